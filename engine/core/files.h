@@ -1,0 +1,16 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// The file's bytes, or nothing when it can't be read.
+std::optional<std::string> ReadFile(const std::filesystem::path &path);
+
+// Replaces the file in one step: after a crash it holds either the old bytes or the new ones. Makes missing folders.
+bool WriteFileAtomically(const std::filesystem::path &path, std::string_view bytes);
+
+}
