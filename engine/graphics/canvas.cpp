@@ -1,0 +1,117 @@
+#include "engine/graphics/canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+constexpr int MostPages = 6;
+
+int WholePixels(float size) { return std::max(1, static_cast<int>(std::lround(size))); }
+
+}
+
+Canvas::Canvas(SDL_Renderer *renderer, Pictures &pictures, Font &font)
+	: _painter(renderer), _atlas(renderer), _pictures(pictures), _font(font) {
+	TidyPixels(true);
+}
+
+// Scales of its own count in steps of two, so that a picture that grows or shrinks is made into pixels only now and then.
+float Canvas::ScaleFor(const Affine &transform) const {
+	const float own = transform.MeanScale() / _pixelScale;
+	return _pixelScale * std::exp2(std::round(std::log2(std::clamp(own, 0.125f, 4.0f))));
+}
+
+void Canvas::DrawPicture(const Picture &picture, const Rect &area, const DrawState &state, Blend blend) {
+	if (!picture.slice.IsEmpty()) {
+		DrawSliced(picture, area, state, blend);
+		return;
+	}
+	const float scale = ScaleFor(state.transform);
+	const Region region = _pictures.Pixels(_atlas, picture, Pictures::Whole, WholePixels(area.w * scale),
+										   WholePixels(area.h * scale), state.isGrey);
+	_painter.Draw(region, state.transform, area, state.tint, blend);
+}
+
+void Canvas::DrawPicturePart(const Picture &picture, int part, const Rect &area, const DrawState &state) {
+	const float scale = ScaleFor(state.transform);
+	const Region region = _pictures.Pixels(_atlas, picture, part, WholePixels(area.w * scale),
+										   WholePixels(area.h * scale), state.isGrey);
+	_painter.Draw(region, state.transform, area, state.tint);
+}
+
+void Canvas::DrawPictureCut(const Picture &picture, const Rect &shown, const Rect &area, const DrawState &state) {
+	const float scale = ScaleFor(state.transform);
+	const Region region = _pictures.Pixels(_atlas, picture, Pictures::Whole, WholePixels(area.w * scale),
+										   WholePixels(area.h * scale), state.isGrey);
+	const Rect target{area.x + shown.x * area.w, area.y + shown.y * area.h, shown.w * area.w, shown.h * area.h};
+	_painter.DrawPart(region, shown, state.transform, target, state.tint);
+}
+
+void Canvas::DrawSliced(const Picture &picture, const Rect &area, const DrawState &state, Blend blend) {
+	const float scale = ScaleFor(state.transform);
+	const Region region = _pictures.Pixels(_atlas, picture, Pictures::Whole, WholePixels(picture.size.x * scale),
+										   WholePixels(picture.size.y * scale), state.isGrey);
+	const Margins &m = picture.slice;
+	// Where there is less room than the margins need, they shrink together.
+	const float shrink = std::min({1.0f, area.w / std::max(1.0f, m.left + m.right), area.h / std::max(1.0f, m.top + m.bottom)});
+	const float columns[] = {0, m.left, picture.size.x - m.right, picture.size.x};
+	const float rows[] = {0, m.top, picture.size.y - m.bottom, picture.size.y};
+	const float xs[] = {area.x, area.x + m.left * shrink, area.Right() - m.right * shrink, area.Right()};
+	const float ys[] = {area.y, area.y + m.top * shrink, area.Bottom() - m.bottom * shrink, area.Bottom()};
+	for (int row = 0; row < 3; ++row)
+		for (int column = 0; column < 3; ++column) {
+			const Rect part{columns[column] / picture.size.x, rows[row] / picture.size.y,
+							(columns[column + 1] - columns[column]) / picture.size.x,
+							(rows[row + 1] - rows[row]) / picture.size.y};
+			const Rect target{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
+			if (target.w > 0 && target.h > 0)
+				_painter.DrawPart(region, part, state.transform, target, state.tint, blend);
+		}
+}
+
+void Canvas::DrawShape(const ShapeStyle &style, const Rect &area, const DrawState &state, Blend blend) {
+	DrawPicture(_pictures.Shape(style), area, state, blend);
+}
+
+void Canvas::FillRect(const Rect &area, const Color &color, const DrawState &state, Blend blend) {
+	_painter.Draw(_atlas.White(), state.transform, area, color * state.tint, blend);
+}
+
+void Canvas::DrawGlyph(char32_t character, float size, float outline, Vec2 pen, const Color &top, const Color &bottom,
+					   const DrawState &state) {
+	const float scale = ScaleFor(state.transform);
+	const int pixelSize = WholePixels(size * scale);
+	const Font::Glyph &glyph = _font.Pixels(_atlas, character, pixelSize, outline * scale);
+	if (!glyph.region.texture)
+		return;
+	const float toUnits = size / static_cast<float>(pixelSize);
+	const Rect area{pen.x + glyph.offset.x * toUnits, pen.y + glyph.offset.y * toUnits, glyph.size.x * toUnits,
+					glyph.size.y * toUnits};
+	Affine transform = state.transform;
+	if (transform.IsStraight()) // whole pixels keep horizontal strokes sharp
+		transform.y += std::round(transform.y + transform.d * area.y) - (transform.y + transform.d * area.y);
+	if (top == bottom) {
+		_painter.Draw(glyph.region, transform, area, top * state.tint);
+		return;
+	}
+	// Two colours run down the letter's height, in bands that are fine enough for text.
+	constexpr int Bands = 6;
+	for (int i = 0; i < Bands; ++i) {
+		const Rect part{0, static_cast<float>(i) / Bands, 1, 1.0f / Bands};
+		const Rect band{area.x, area.y + part.y * area.h, area.w, part.h * area.h};
+		const float height = std::clamp((band.y + band.h / 2 - (pen.y - size * 0.75f)) / (size * 0.8f), 0.0f, 1.0f);
+		_painter.DrawPart(glyph.region, part, transform, band, Mix(top, bottom, height) * state.tint);
+	}
+}
+
+void Canvas::TidyPixels(bool all) {
+	if (!all && _atlas.PageCount() <= MostPages)
+		return;
+	_pictures.ForgetPixels();
+	_font.ForgetPixels();
+	_atlas.Clear();
+}
+
+}

@@ -1,0 +1,112 @@
+#include "engine/graphics/painter.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+SDL_Color ToBytes(const Color &color) {
+	const auto byte = [](float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+	return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+}
+
+}
+
+void Painter::BeginFrame(const Color &background) {
+	_drawCalls = 0;
+	_clips.clear();
+	SDL_RenderSetClipRect(_renderer, nullptr);
+	const SDL_Color color = ToBytes(background);
+	SDL_SetRenderDrawColor(_renderer, color.r, color.g, color.b, 255);
+	SDL_RenderClear(_renderer);
+}
+
+void Painter::EndFrame() { Flush(); }
+
+void Painter::Draw(const Region &region, const Affine &transform, const Rect &area, const Color &color, Blend blend) {
+	if (!region.texture || color.a <= 0)
+		return;
+	Select(region.texture, blend);
+	const float left = area.x + region.inner.x * area.w, top = area.y + region.inner.y * area.h;
+	const float right = left + region.inner.w * area.w, bottom = top + region.inner.h * area.h;
+	const Rect &uv = region.uv;
+	const SDL_Color bytes = ToBytes(color);
+	const int first = static_cast<int>(_corners.size());
+	const auto corner = [&](float x, float y, float u, float v) {
+		const Vec2 p = transform * Vec2(x, y);
+		_corners.push_back({{p.x, p.y}, bytes, {u, v}});
+	};
+	corner(left, top, uv.x, uv.y);
+	corner(right, top, uv.Right(), uv.y);
+	corner(right, bottom, uv.Right(), uv.Bottom());
+	corner(left, bottom, uv.x, uv.Bottom());
+	for (const int index : {0, 1, 2, 0, 2, 3})
+		_indices.push_back(first + index);
+}
+
+void Painter::DrawPart(const Region &region, const Rect &part, const Affine &transform, const Rect &area,
+					   const Color &color, Blend blend) {
+	const Rect seen = part.CutTo(region.inner);
+	if (seen.w <= 0 || seen.h <= 0 || part.w <= 0 || part.h <= 0)
+		return;
+	Region cut = region;
+	cut.uv = {region.uv.x + (seen.x - region.inner.x) / region.inner.w * region.uv.w,
+			  region.uv.y + (seen.y - region.inner.y) / region.inner.h * region.uv.h,
+			  seen.w / region.inner.w * region.uv.w, seen.h / region.inner.h * region.uv.h};
+	cut.inner = {(seen.x - part.x) / part.w, (seen.y - part.y) / part.h, seen.w / part.w, seen.h / part.h};
+	Draw(cut, transform, area, color, blend);
+}
+
+void Painter::DrawTriangles(SDL_Texture *texture, std::span<const SDL_Vertex> corners, Blend blend) {
+	Select(texture, blend);
+	for (const SDL_Vertex &corner : corners) {
+		_indices.push_back(static_cast<int>(_corners.size()));
+		_corners.push_back(corner);
+	}
+}
+
+void Painter::PushClip(const Rect &area) {
+	Flush();
+	_clips.push_back(_clips.empty() ? area : area.CutTo(_clips.back()));
+	ApplyClip();
+}
+
+void Painter::PopClip() {
+	Flush();
+	_clips.pop_back();
+	ApplyClip();
+}
+
+void Painter::ApplyClip() {
+	if (_clips.empty()) {
+		SDL_RenderSetClipRect(_renderer, nullptr);
+		return;
+	}
+	const Rect &clip = _clips.back();
+	const int left = static_cast<int>(std::floor(clip.x)), top = static_cast<int>(std::floor(clip.y));
+	const SDL_Rect area{left, top, static_cast<int>(std::ceil(clip.Right())) - left,
+						static_cast<int>(std::ceil(clip.Bottom())) - top};
+	SDL_RenderSetClipRect(_renderer, &area);
+}
+
+void Painter::Select(SDL_Texture *texture, Blend blend) {
+	if (texture == _texture && blend == _blend)
+		return;
+	Flush();
+	_texture = texture;
+	_blend = blend;
+}
+
+void Painter::Flush() {
+	if (_indices.empty())
+		return;
+	if (_texture)
+		SDL_SetTextureBlendMode(_texture, _blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+	SDL_RenderGeometry(_renderer, _texture, _corners.data(), static_cast<int>(_corners.size()), _indices.data(),
+					   static_cast<int>(_indices.size()));
+	++_drawCalls;
+	_corners.clear();
+	_indices.clear();
+}
+
+}

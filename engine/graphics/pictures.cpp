@@ -1,0 +1,210 @@
+#include "engine/graphics/pictures.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include <SDL_image.h>
+#include <pugixml.hpp>
+
+#include "engine/core/files.h"
+#include "engine/core/log.h"
+#include "engine/core/text_tree.h"
+
+namespace engine {
+namespace {
+
+// "86 146" and the like.
+std::vector<float> Numbers(std::string_view text) {
+	std::vector<float> numbers;
+	for (const std::string_view part : Split(text, ' '))
+		if (const auto number = ParseNumber(part))
+			numbers.push_back(*number);
+	return numbers;
+}
+
+std::string ToText(const pugi::xml_document &document) {
+	std::ostringstream text;
+	document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+	return text.str();
+}
+
+// The drawing with all groups but this one taken out.
+std::string GroupAlone(const pugi::xml_document &document, std::string_view id) {
+	pugi::xml_document copy;
+	copy.reset(document);
+	pugi::xml_node root = copy.document_element();
+	for (pugi::xml_node child = root.first_child(); child;) {
+		const pugi::xml_node next = child.next_sibling();
+		if (std::string_view(child.name()) != "defs" && child.attribute("id").value() != id)
+			root.remove_child(child);
+		child = next;
+	}
+	return ToText(copy);
+}
+
+std::optional<Picture> ReadDrawing(const std::string &name, const std::string &bytes) {
+	pugi::xml_document document;
+	const pugi::xml_parse_result result = document.load_buffer(bytes.data(), bytes.size());
+	const pugi::xml_node root = document.document_element();
+	if (!result || std::string_view(root.name()) != "svg") {
+		LogError("The picture {} can't be read: {}", name, result ? "it is no SVG" : result.description());
+		return std::nullopt;
+	}
+	Picture picture;
+	picture.name = name;
+	picture.size = {root.attribute("width").as_float(), root.attribute("height").as_float()};
+	if (const auto box = Numbers(root.attribute("viewBox").value()); box.size() == 4 && picture.size.x <= 0)
+		picture.size = {box[2], box[3]};
+	if (const auto slice = Numbers(root.attribute("data-slice").value()); slice.size() == 4)
+		picture.slice = {slice[0], slice[1], slice[2], slice[3]};
+	for (const pugi::xml_node group : root.children("g")) {
+		const auto pivot = Numbers(group.attribute("data-pivot").value());
+		if (pivot.size() == 2)
+			picture.parts.push_back({group.attribute("id").value(), group.attribute("data-parent").value(),
+									 {pivot[0], pivot[1]}, GroupAlone(document, group.attribute("id").value())});
+	}
+	picture.source = bytes;
+	return picture;
+}
+
+std::optional<Picture> ReadImage(const std::string &name, const std::string &bytes) {
+	const Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+	if (!surface) {
+		LogError("The picture {} can't be read: {}", name, SDL_GetError());
+		return std::nullopt;
+	}
+	Picture picture;
+	picture.name = name;
+	picture.size = {surface->w, surface->h};
+	picture.source = bytes;
+	picture.isVector = false;
+	return picture;
+}
+
+Surface ToPixels(const Picture &picture, const std::string &source, int width, int height) {
+	SDL_RWops *bytes = SDL_RWFromConstMem(source.data(), static_cast<int>(source.size()));
+	Surface raw(picture.isVector ? IMG_LoadSizedSVG_RW(bytes, width, height) : IMG_Load_RW(bytes, 0));
+	SDL_RWclose(bytes);
+	if (!raw) {
+		LogError("The picture {} can't be drawn: {}", picture.name, SDL_GetError());
+		return nullptr;
+	}
+	return Surface(SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+}
+
+void TurnGrey(SDL_Surface &surface) {
+	for (int y = 0; y < surface.h; ++y) {
+		auto *row = reinterpret_cast<uint32_t *>(static_cast<char *>(surface.pixels) + y * surface.pitch);
+		for (int x = 0; x < surface.w; ++x) {
+			const uint32_t p = row[x], light = ((p >> 16 & 255) * 77 + (p >> 8 & 255) * 150 + (p & 255) * 29) >> 8;
+			// A little violet, since plain grey looks dead beside the game's colours.
+			row[x] = (p & 0xFF000000) | (light * 230 >> 8) << 16 | (light * 225 >> 8) << 8 | std::min(255u, light + 10);
+		}
+	}
+}
+
+std::string ShapeSource(const ShapeStyle &style, float size) {
+	const float inset = style.lineWidth / 2, inner = size - style.lineWidth;
+	std::string fill = style.fill, defs;
+	if (!style.fill2.empty()) {
+		const char *kind = style.isRadial ? "radialGradient" : "linearGradient";
+		const char *direction = style.isRadial ? R"(cx="50%" cy="50%" r="50%")" : R"(x1="0%" y1="0%" x2="0%" y2="100%")";
+		defs = fmt::format(R"(<defs><{0} id="f" {1}><stop offset="0%" stop-color="{2}" stop-opacity="{3}"/>)"
+						   R"(<stop offset="100%" stop-color="{4}" stop-opacity="{5}"/></{0}></defs>)",
+						   kind, direction, style.fill, style.fillAlpha, style.fill2, style.fill2Alpha);
+		fill = "url(#f)";
+	}
+	return fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{0}" viewBox="0 0 {0} {0}">{1})"
+					   R"(<rect x="{2}" y="{2}" width="{3}" height="{3}" rx="{4}" fill="{5}" fill-opacity="{6}" )"
+					   R"(stroke="{7}" stroke-width="{8}" stroke-opacity="{9}"/></svg>)",
+					   size, defs, inset, inner, std::max(0.0f, style.round - inset), fill,
+					   style.fill2.empty() ? style.fillAlpha : 1, style.line, style.lineWidth, style.lineAlpha);
+}
+
+}
+
+int Picture::FindPart(std::string_view partName) const {
+	for (size_t i = 0; i < parts.size(); ++i)
+		if (parts[i].name == partName)
+			return static_cast<int>(i);
+	return -1;
+}
+
+Pictures::Pictures(const std::filesystem::path &folder) {
+	std::error_code error;
+	for (const auto &entry : std::filesystem::recursive_directory_iterator(folder, error))
+		if (const auto ending = entry.path().extension(); ending == ".svg" || ending == ".png")
+			_files.emplace(entry.path().stem().string(), entry.path());
+	if (error)
+		LogError("No pictures at {}: {}", folder.string(), error.message());
+}
+
+const Picture *Pictures::Find(std::string_view name) {
+	const std::string key(name);
+	if (const auto known = _pictures.find(key); known != _pictures.end())
+		return known->second.get();
+	std::optional<Picture> picture;
+	if (const auto file = _files.find(key); file == _files.end()) {
+		LogError("There is no picture {}", name);
+	} else if (const auto bytes = ReadFile(file->second)) {
+		picture = file->second.extension() == ".svg" ? ReadDrawing(key, *bytes) : ReadImage(key, *bytes);
+	}
+	if (picture)
+		return &Keep(key, std::move(*picture));
+	_pictures[key] = nullptr;
+	return nullptr;
+}
+
+const Picture &Pictures::Missing() {
+	static constexpr const char *key = " missing";
+	if (const auto known = _pictures.find(key); known != _pictures.end())
+		return *known->second;
+	Picture picture;
+	picture.name = "placeholder";
+	picture.size = {64, 64};
+	picture.source = R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64" viewBox="0 0 64 64">)"
+					 R"(<rect x="3" y="3" width="58" height="58" rx="10" fill="#FF4F8B" stroke="#17112E" stroke-width="6"/>)"
+					 R"(<path d="M20 20 L44 44 M44 20 L20 44" stroke="#FFE3EE" stroke-width="8" fill="none"/></svg>)";
+	return Keep(key, std::move(picture));
+}
+
+const Picture &Pictures::Shape(const ShapeStyle &style) {
+	// A plain shape only needs its corners, a gradient enough steps to look smooth when it is stretched.
+	const float corner = std::max(style.round, style.lineWidth) + 2;
+	const float size = style.fill2.empty() ? 2 * corner + 4 : std::max(128.0f, 2 * corner + 4);
+	std::unique_ptr<Picture> &known = _shapes[style];
+	if (!known) {
+		known = std::make_unique<Picture>();
+		known->name = "shape";
+		known->id = ++_lastId;
+		known->size = {size, size};
+		known->source = ShapeSource(style, size);
+		if (!style.isRadial)
+			known->slice = {corner, corner, corner, corner};
+	}
+	return *known;
+}
+
+const Picture &Pictures::Keep(const std::string &key, Picture picture) {
+	picture.id = ++_lastId;
+	std::unique_ptr<Picture> &kept = _pictures[key];
+	kept = std::make_unique<Picture>(std::move(picture));
+	return *kept;
+}
+
+Region Pictures::Pixels(Atlas &atlas, const Picture &picture, int part, int width, int height, bool grey) {
+	width = std::clamp(width, 1, Atlas::PageSize - 2);
+	height = std::clamp(height, 1, Atlas::PageSize - 2);
+	const auto [entry, isNew] = _pixels.try_emplace(PixelKey{picture.id, part, width, height, grey});
+	if (isNew) {
+		const std::string &source = part == Whole ? picture.source : picture.parts[static_cast<size_t>(part)].source;
+		if (const Surface surface = ToPixels(picture, source, width, height)) {
+			if (grey)
+				TurnGrey(*surface);
+			entry->second = atlas.Add(*surface);
+		}
+	}
+	return entry->second;
+}
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/graphics/atlas.h"
+
+namespace engine {
+
+// Left, top, right and bottom margins that keep their size when a nine slice is stretched.
+struct Margins {
+	float left = 0, top = 0, right = 0, bottom = 0;
+
+	bool IsEmpty() const { return left + top + right + bottom == 0; }
+};
+
+// A body part of a figure: one named group of the drawing.
+struct PicturePart {
+	std::string name;
+	std::string parent; // empty: stands on the figure's root
+	Vec2 pivot;			// the joint, in the picture's units
+	std::string source; // the drawing with this group alone
+};
+
+// One drawing of the game, known by its file name. It is a vector drawing, so it has a size but no pixels of its own.
+struct Picture {
+	std::string name;
+	Vec2 size;
+	Margins slice;
+	std::string source; // the whole drawing, or the bytes of a PNG
+	bool isVector = true;
+	std::vector<PicturePart> parts; // in drawing order
+	int id = 0;
+
+	int FindPart(std::string_view partName) const; // -1: there is none
+};
+
+// A plain shape that layouts describe in words: a panel, a pill, a spot of light.
+struct ShapeStyle {
+	std::string fill = "none", fill2;		   // colours as "#rrggbb"; with two, the first is above (or in the middle)
+	std::string line = "none";
+	float fillAlpha = 1, fill2Alpha = 1, lineAlpha = 1;
+	float lineWidth = 0, round = 0;
+	bool isRadial = false; // the two colours run from the middle to the rim
+	auto operator<=>(const ShapeStyle &) const = default;
+};
+
+// Finds drawings by name and turns them into pixels of exactly the size at which they are shown.
+class Pictures {
+public:
+	// Learns the names of all pictures below the folder; they are read when first needed.
+	explicit Pictures(const std::filesystem::path &folder);
+
+	// The picture with this file name (no folder, no ending), or nothing and one line in the log.
+	const Picture *Find(std::string_view name);
+	bool Has(std::string_view name) const { return _files.contains(std::string(name)); }
+	const Picture &Missing(); // shown in the place of a picture that isn't there
+	const Picture &Shape(const ShapeStyle &style);
+
+	static constexpr int Whole = -1;
+
+	// The picture, or one part of it within the whole picture's frame, at this size in pixels.
+	Region Pixels(Atlas &atlas, const Picture &picture, int part, int width, int height, bool grey = false);
+	void ForgetPixels() { _pixels.clear(); }
+
+private:
+	const Picture &Keep(const std::string &key, Picture picture);
+
+	struct PixelKey {
+		int picture, part, width, height;
+		bool grey;
+		auto operator<=>(const PixelKey &) const = default;
+	};
+
+	std::unordered_map<std::string, std::filesystem::path> _files;
+	std::unordered_map<std::string, std::unique_ptr<Picture>> _pictures; // null: could not be read
+	std::map<ShapeStyle, std::unique_ptr<Picture>> _shapes;
+	std::map<PixelKey, Region> _pixels;
+	int _lastId = 0;
+};
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/graphics/canvas.h"
+
+namespace engine {
+
+enum class Align { Start, Middle, End };
+
+struct TextStyle {
+	float size = 36;
+	Color color;
+	Color outlineColor = Color::FromHex(0x17112E);
+	float outline = 0;
+	float lineGap = 0;
+	Align align = Align::Start;
+	bool hasMarkup = true;
+	bool operator==(const TextStyle &) const = default;
+};
+
+// A text broken into lines, with marked-up colours, sizes and little pictures:
+//
+//	[color=#db0000]red[/color] [color=#fff,#888]from white above to grey below[/color] [size=48]large[/size]<br>
+//	<img src="ui://Common/icon-gold" width="100%" height="100%"/>
+//
+// Percentages are of the line's height. Unclosed and unknown tags do no harm.
+class TextBlock {
+public:
+	// Lays the text out. A width of 0 breaks lines only where the text does.
+	void Set(std::string_view text, const TextStyle &style, float width, Font &font, Pictures &pictures);
+
+	Vec2 Size() const { return _size; }
+	int LineCount() const { return static_cast<int>(_lines.size()); }
+	// Draws into `area`, whose width may be larger than the text: lines are aligned within it.
+	void Draw(Canvas &canvas, const Rect &area, const DrawState &state) const;
+
+	// The text as a reader sees it, without mark-up.
+	static std::string WithoutMarkup(std::string_view text);
+
+private:
+	struct Piece {
+		char32_t character;
+		const Picture *picture; // an image stands in place of a character
+		float x, advance, size, height;
+		Color top, bottom;
+	};
+	struct Line {
+		size_t first, end; // pieces
+		float width, y, baseline;
+	};
+
+	std::vector<Piece> _pieces;
+	std::vector<Line> _lines;
+	TextStyle _style;
+	Vec2 _size{};
+};
+
+}
