@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct MDB_env;
+
+namespace engine {
+
+class DatabaseError : public std::runtime_error {
+public:
+	using std::runtime_error::runtime_error;
+};
+
+// Tables of texts under whole-number keys, kept in a folder. What a transaction has committed survives a crash or a
+// power cut; what it hasn't never shows. Opening makes a missing folder and fails while anybody else has it open.
+// Every operation throws DatabaseError when it can't do its work. Use it from one thread at a time.
+class Database {
+public:
+	struct Row {
+		int32_t key;
+		std::string text;
+	};
+
+	static bool FolderHoldsDatabase(const std::filesystem::path &folder);
+
+	explicit Database(const std::filesystem::path &folder);
+	~Database();
+	Database(const Database &) = delete;
+	Database &operator=(const Database &) = delete;
+
+	// A table exists from the first row ever written to it.
+	bool HasTable(std::string_view table) const;
+	std::vector<std::string> TableNames() const;
+
+	// A missing table reads like an empty one.
+	std::optional<std::string> Read(std::string_view table, int32_t key) const;
+	std::vector<Row> ReadAll(std::string_view table) const; // by ascending key
+	std::optional<int32_t> LastKey(std::string_view table) const;
+
+	class Transaction;
+
+private:
+	class FolderLock {
+	public:
+		explicit FolderLock(const std::filesystem::path &folder);
+		~FolderLock();
+		FolderLock(const FolderLock &) = delete;
+		FolderLock &operator=(const FolderLock &) = delete;
+
+	private:
+		int _file;
+	};
+
+	using Tables = std::map<std::string, unsigned, std::less<>>;
+	// By table and key; no text means that the row goes.
+	using Changes = std::map<std::string, std::map<int32_t, std::optional<std::string>>, std::less<>>;
+
+	void OpenTables();
+	void Write(const Changes &changes);
+	void TryWrite(const Changes &changes);
+	void GrowMap();
+
+	FolderLock _lock;
+	std::unique_ptr<MDB_env, void (*)(MDB_env *)> _environment;
+	Tables _tables;
+};
+
+// Gathers changes to any number of tables. They take effect together in Commit, or not at all; until then the
+// database reads as before.
+class Database::Transaction {
+public:
+	explicit Transaction(Database &database) : _database(database) {}
+
+	void Put(std::string_view table, int32_t key, std::string text); // replaces a row with the same key
+	void Remove(std::string_view table, int32_t key);
+
+	// When this throws, nothing has changed and it may be tried again.
+	void Commit();
+
+private:
+	std::optional<std::string> &Change(std::string_view table, int32_t key);
+
+	Database &_database;
+	Changes _changes;
+};
+
+}
