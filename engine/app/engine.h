@@ -1,0 +1,69 @@
+#pragma once
+
+#include <filesystem>
+
+#include "engine/app/screen.h"
+#include "engine/async/scheduler.h"
+#include "engine/core/clock.h"
+#include "engine/core/palette.h"
+#include "engine/core/random.h"
+#include "engine/graphics/font.h"
+#include "engine/graphics/pictures.h"
+#include "engine/input/input.h"
+#include "engine/tween/tweens.h"
+#include "engine/ui/root.h"
+#include "engine/world/drawable.h"
+#include "engine/world/world.h"
+
+namespace engine {
+
+class Camera;
+
+struct EngineSettings {
+	std::filesystem::path assets; // what the build made of content/
+	std::filesystem::path data;   // the user's own folder
+	ScreenSettings screen;
+	bool hasSound = true;
+	uint64_t seed = 0; // 0: another one each time
+};
+
+// Everything that a game stands on, and the frame that moves it. The members are made in this order and go in reverse,
+// so that each may use those above it.
+class Engine {
+public:
+	explicit Engine(const EngineSettings &engineSettings);
+	~Engine();
+	Engine(const Engine &) = delete;
+	Engine &operator=(const Engine &) = delete;
+
+	const EngineSettings settings;
+	Clock clock;
+	Random random;
+	Input input;
+	Palette palette;
+	Pictures pictures;
+	Font font;
+	Screen screen;
+	Tweens tweens;
+	World world;
+	ui::Root ui;
+	Scheduler scheduler; // last: flows end before what they work on does
+
+	// Runs one whole frame of this many real seconds. Everything that happens in the game happens in here.
+	void Step(double seconds);
+	void Draw();
+
+	// Frames until the player closes the window or Quit is called.
+	void Run();
+	void Quit() { _isRunning = false; }
+	bool IsRunning() const { return _isRunning; }
+
+	Camera *MainCamera(); // the first active one
+
+private:
+	TreeDrawer _drawer;
+	Color _background = Color::FromHex(0x17112E);
+	bool _isRunning = true;
+};
+
+}

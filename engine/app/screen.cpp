@@ -1,0 +1,198 @@
+#include "engine/app/screen.h"
+
+#include <algorithm>
+
+#include <SDL_image.h>
+
+#include "engine/core/log.h"
+#include "engine/input/input.h"
+
+namespace engine {
+
+Screen::Screen(const ScreenSettings &settings, Pictures &pictures, Font &font)
+	: _settings(settings), _pictures(pictures), _font(font) {
+	Measure(settings.width, settings.height);
+	if (settings.isVisible)
+		Open();
+}
+
+Screen::~Screen() {
+	_canvas.reset();
+	_renderer.reset();
+	_window.reset();
+	if (SDL_WasInit(SDL_INIT_VIDEO))
+		SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Screen::Measure(int width, int height) {
+	const auto w = static_cast<float>(std::max(1, width)), h = static_cast<float>(std::max(1, height));
+	const float rootHeight = std::clamp(RootWidth * h / w, LeastHeight, MostHeight);
+	_pixelsPerUnit = std::min(w / RootWidth, h / rootHeight);
+	_rootSize = {RootWidth, rootHeight};
+	_origin = {(w - RootWidth * _pixelsPerUnit) / 2, (h - rootHeight * _pixelsPerUnit) / 2};
+	if (_canvas)
+		_canvas->TidyPixels(true);
+}
+
+void Screen::Resize(int width, int height) {
+	_settings.width = width;
+	_settings.height = height;
+	Measure(width, height);
+	if (_window)
+		SDL_SetWindowSize(_window.get(), width, height);
+}
+
+// A window with a graphics processor, else without one, else plain memory: the game starts on any machine.
+bool Screen::Open() {
+	if (_canvas || _hasFailed)
+		return _canvas != nullptr;
+	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+	SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+	SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+	if (!_settings.isVisible && !SDL_getenv("SDL_VIDEODRIVER"))
+		SDL_SetHint("SDL_VIDEODRIVER", "offscreen");
+	if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+		const Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+							 (_settings.isVisible ? SDL_WINDOW_SHOWN : SDL_WINDOW_HIDDEN);
+		_window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+									   _settings.width, _settings.height, flags));
+	}
+	if (_window) {
+		const Uint32 rhythm = _settings.isVisible ? SDL_RENDERER_PRESENTVSYNC : 0;
+		_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_ACCELERATED | rhythm));
+		if (!_renderer)
+			_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_SOFTWARE));
+	}
+	if (!_renderer) {
+		_window.reset();
+		_memory.reset(SDL_CreateRGBSurfaceWithFormat(0, _settings.width, _settings.height, 32, SDL_PIXELFORMAT_ARGB8888));
+		_renderer.reset(_memory ? SDL_CreateSoftwareRenderer(_memory.get()) : nullptr);
+	}
+	if (!_renderer) {
+		_hasFailed = true;
+		LogError("Nothing to draw on: {}", SDL_GetError());
+		return false;
+	}
+	int width = _settings.width, height = _settings.height;
+	SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
+	Measure(width, height);
+	_canvas = std::make_unique<Canvas>(_renderer.get(), _pictures, _font);
+	return true;
+}
+
+bool Screen::ReadEvents(Input &input) {
+	if (!_window || !_settings.isVisible)
+		return true;
+	int pointsWide = 1, pixelsWide = 1, height = 1;
+	SDL_GetWindowSize(_window.get(), &pointsWide, &height);
+	SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
+	const float density = static_cast<float>(pixelsWide) / static_cast<float>(std::max(1, pointsWide));
+	const auto mouse = [&](int x, int y) { return ToRoot(Vec2(x, y) * density); };
+	const auto finger = [&](const SDL_TouchFingerEvent &touch) {
+		return ToRoot({touch.x * static_cast<float>(pixelsWide), touch.y * static_cast<float>(height)});
+	};
+	std::vector<Touch> touches = input.Touches();
+	for (Touch &touch : touches)
+		touch.hasMoved = false;
+	using Kind = InputEvent::Kind;
+	bool isOpen = true;
+	SDL_Event event;
+	while (SDL_PollEvent(&event)) {
+		switch (event.type) {
+			case SDL_QUIT:
+				isOpen = false;
+				break;
+			case SDL_MOUSEBUTTONDOWN:
+			case SDL_MOUSEBUTTONUP:
+				if (event.button.button == SDL_BUTTON_LEFT)
+					input.Feed({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release,
+								mouse(event.button.x, event.button.y)});
+				break;
+			case SDL_MOUSEMOTION:
+				input.Feed({Kind::Move, mouse(event.motion.x, event.motion.y)});
+				break;
+			case SDL_MOUSEWHEEL:
+				input.Feed({Kind::Wheel, input.Pointer(), 0, event.wheel.preciseY * 0.1f});
+				break;
+			case SDL_FINGERDOWN:
+			case SDL_FINGERUP:
+			case SDL_FINGERMOTION: {
+				const int id = static_cast<int>(event.tfinger.fingerId);
+				const auto place = std::find_if(touches.begin(), touches.end(), [&](const Touch &t) { return t.id == id; });
+				const int pointer = static_cast<int>(place - touches.begin());
+				const Kind kind = event.type == SDL_FINGERDOWN	 ? Kind::Press
+								  : event.type == SDL_FINGERUP ? Kind::Release
+																 : Kind::Move;
+				input.Feed({kind, finger(event.tfinger), pointer});
+				if (kind == Kind::Press)
+					touches.push_back({id, finger(event.tfinger), false});
+				else if (place != touches.end() && kind == Kind::Release)
+					touches.erase(place);
+				else if (place != touches.end())
+					*place = {id, finger(event.tfinger), true};
+				break;
+			}
+			case SDL_TEXTINPUT:
+				input.Feed({Kind::Text, {}, 0, 0, event.text.text});
+				break;
+			case SDL_TEXTEDITING:
+				input.Feed({Kind::Composition, {}, 0, 0, event.edit.text});
+				break;
+			case SDL_KEYDOWN:
+				input.SetKeyDown(event.key.keysym.sym, true);
+				input.Feed({Kind::Key, {}, 0, 0, {}, event.key.keysym.sym, (event.key.keysym.mod & KMOD_SHIFT) != 0,
+							(event.key.keysym.mod & KMOD_CTRL) != 0});
+				break;
+			case SDL_KEYUP:
+				input.SetKeyDown(event.key.keysym.sym, false);
+				break;
+			case SDL_WINDOWEVENT:
+				if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+					SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
+					Measure(pixelsWide, height);
+				}
+				if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED)
+					_isMinimised = event.window.event == SDL_WINDOWEVENT_MINIMIZED;
+				if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+					_hasFocus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+				break;
+			default:
+				break;
+		}
+	}
+	input.SetTouches(std::move(touches));
+	return isOpen;
+}
+
+Canvas *Screen::BeginDrawing(const Color &background) {
+	if (!Open())
+		return nullptr;
+	_canvas->TidyPixels();
+	_canvas->SetPixelScale(_pixelsPerUnit);
+	_canvas->GetPainter().BeginFrame(background);
+	_canvas->GetPainter().PushClip({_origin.x, _origin.y, _rootSize.x * _pixelsPerUnit, _rootSize.y * _pixelsPerUnit});
+	return _canvas.get();
+}
+
+void Screen::EndDrawing() {
+	_canvas->GetPainter().PopClip();
+	_canvas->GetPainter().EndFrame();
+	if (_settings.isVisible)
+		SDL_RenderPresent(_renderer.get());
+}
+
+bool Screen::SavePicture(const std::filesystem::path &file) {
+	if (!_renderer)
+		return false;
+	int width = 0, height = 0;
+	SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
+	const Surface surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
+	std::error_code error;
+	if (file.has_parent_path())
+		std::filesystem::create_directories(file.parent_path(), error);
+	return surface &&
+		   SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, surface->pixels, surface->pitch) == 0 &&
+		   IMG_SavePNG(surface.get(), file.c_str()) == 0;
+}
+
+}

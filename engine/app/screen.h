@@ -1,0 +1,73 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include <SDL.h>
+
+#include "engine/graphics/canvas.h"
+
+namespace engine {
+
+class Input;
+
+struct ScreenSettings {
+	std::string title;
+	int width = 540, height = 1170; // pixels
+	bool isVisible = true;
+};
+
+// The window and how its pixels relate to the game's one reference size: a root 1080 units wide whose height follows
+// the window, between 9:16 and 9:21. Whatever is wider or taller gets a dark border. A hidden screen makes its window
+// only when something is really drawn.
+class Screen {
+public:
+	static constexpr float RootWidth = 1080;
+	static constexpr float LeastHeight = 1920, MostHeight = 2520;
+
+	Screen(const ScreenSettings &settings, Pictures &pictures, Font &font);
+	~Screen();
+
+	Vec2 RootSize() const { return _rootSize; }
+	float PixelsPerUnit() const { return _pixelsPerUnit; }
+	Vec2 ToRoot(Vec2 pixel) const { return (pixel - _origin) / _pixelsPerUnit; }
+	Affine ToPixels() const { return {_pixelsPerUnit, 0, 0, _pixelsPerUnit, _origin.x, _origin.y}; }
+
+	// Hands the system's events on. False once the player closes the window.
+	bool ReadEvents(Input &input);
+	bool IsMinimised() const { return _isMinimised; }
+	bool HasFocus() const { return _hasFocus; }
+	void Resize(int width, int height); // for a hidden screen and tests
+
+	// Something to draw on, or nothing where the system has no means at all.
+	Canvas *BeginDrawing(const Color &background);
+	void EndDrawing(); // shows the frame
+	bool SavePicture(const std::filesystem::path &file); // of what was drawn last
+	bool HasDrawn() const { return _canvas != nullptr; }
+
+private:
+	void Measure(int width, int height);
+	bool Open();
+
+	struct WindowDeleter {
+		void operator()(SDL_Window *window) const { SDL_DestroyWindow(window); }
+	};
+	struct RendererDeleter {
+		void operator()(SDL_Renderer *renderer) const { SDL_DestroyRenderer(renderer); }
+	};
+
+	ScreenSettings _settings;
+	Pictures &_pictures;
+	Font &_font;
+	std::unique_ptr<SDL_Window, WindowDeleter> _window;
+	Surface _memory; // drawn on where there is no window to be had
+	std::unique_ptr<SDL_Renderer, RendererDeleter> _renderer;
+	std::unique_ptr<Canvas> _canvas;
+	Vec2 _rootSize{}, _origin{};
+	float _pixelsPerUnit = 1;
+	bool _hasFailed = false, _isMinimised = false, _hasFocus = true;
+};
+
+}

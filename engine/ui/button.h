@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/component.h"
+
+namespace engine::ui {
+
+// A component that is pressed. It has the controller "button" with the pages up, down and selected, and gives way a
+// little under the finger.
+class Button final : public Component {
+public:
+	explicit Button(Root &root);
+
+	bool IsSelected() const { return _isSelected; }
+	void SetSelected(bool selected);
+
+	void ShowPressed(bool pressed); // the look alone
+	void ShowPressedFor(float seconds);
+
+	bool SetAttribute(std::string_view key, std::string_view value) override;
+	void Update(float seconds) override;
+	void Draw(Canvas &canvas, const DrawState &state) override;
+
+private:
+	bool TakesTouches() const override { return true; }
+	void TurnPage();
+
+	float _pressDepth = 0, _releaseIn = 0;
+	bool _isPressed = false, _isSelected = false, _sinks = true;
+};
+
+}
