@@ -28,7 +28,7 @@ private:
 	}
 
 	// A '#' opens a remark only before a blank, so that "#FFB638" is a colour.
-	bool IsRemark() const { return _rest[0] == '#' && (_rest.size() == 1 || _rest[1] == ' '); }
+	bool IsRemark() const { return _rest[0] == '#' && (_rest.size() == 1 || _rest[1] == ' ' || _rest[1] == '\t'); }
 
 	bool ReadItem() {
 		std::string item;
