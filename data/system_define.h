@@ -1,0 +1,271 @@
+// Enumerations that several features share. Tables and saved records hold their numbers. Where a table holds names
+// instead, the enumeration is described, so that data/enum_names.h can look them up.
+#pragma once
+
+#include <boost/describe/enum.hpp>
+
+#include <string_view>
+
+namespace Main::SystemDefine {
+
+namespace DailyChallenge {
+enum class Difficulty { Default = 0, Normal = 1, Hard = 2, Nightmare = 3 };
+}
+
+enum class MixType { Hero = 0, Item = 1 };
+
+enum class EQuality { Gray = 1, Green = 2, Blue = 3, Purple = 4, Gold = 5, Red = 6 };
+
+namespace TaskDefine {
+enum class SubTaskType {
+	MainTask = 0,
+	DailyTask = 1,
+	WeeklyTask = 2,
+	SevenDayTask = 3,
+	RichTempleTask = 4,
+	Carnival = 5,
+	SevenDayWelfare = 33
+};
+
+enum class State { Skip = 1, Completed = 2, Receive = 3 };
+
+enum class ShowState { Completed = 1, UnCompleted = 2, Lock = 3, Receive = 4 };
+
+enum class TaskType {
+	Level = 3,
+	LevelLayer = 4,
+	HeroUpgrade = 5,
+	GetItems = 6,
+	PowerUpgrade = 7,
+	Challenge = 8,
+	BuyShopGoods = 11,
+	OpenTreasureBox = 12,
+	GoldCost = 14,
+	DiamondCost = 15,
+	KillMonster = 16,
+	Login = 17,
+	ConsumeTicket = 18,
+	WatchAdvertisement = 19,
+	HeroUpgradeTimes = 21,
+	DailyChallenge = 25,
+	PastWars = 32,
+	Recharge = 36,
+	AllPeriodTask = 37,
+	CumulativeRechargeDays = 38,
+	Patrol = 39,
+	CumulativeHeroLevel = 40,
+	ActivateTree = 41,
+	FruitAttach = 42,
+	FruitCompose = 43,
+	HeroCompose = 44,
+	HeroCombine = 45
+};
+
+enum class TaskInitType { AllTime = 1, Start = 2, Intraday = 3 };
+
+enum class TaskBoxState { Opened = 1, Available = 2, Deficiency = 3 };
+}
+
+enum class TreasureBoxType {
+	Any = 0,
+	Normal = 1,
+	Superior = 2,
+	Pet = 3,
+	SuperiorPet = 4,
+	DEF = 101,
+	ATK = 102,
+	DEF_S = 103,
+	ATK_S = 104,
+	DEF_N = 105,
+	ATK_N = 106,
+	Merge_S = 107,
+	Merge_Superior = 108,
+	Merge_Normal = 109
+};
+
+enum class ADType {
+	Patrol = 100,
+	NormalDef = 201,
+	SuperiorDef = 202,
+	NormalAtk = 203,
+	SuperiorAtk = 204,
+	QuickReward = 300,
+	TrialTimes = 400,
+	TrialSweep = 401,
+	ReviveType = 900,
+	RefreshSkill = 901,
+	RichFreeGift = 1000,
+	CarnivalFreeGift = 1001,
+	SevenFreeGift = 1002,
+	FirstRecharge = 2000,
+	PigBank = 2001,
+	SeasonPass = 2010,
+	ShopRes = 2020,
+	GiftPush = 3000
+};
+
+enum class ShopCurrencyType { Advertising = 0, Gold = 1, Diamond = 2, Pay = 3 };
+
+enum class OpenSimState {
+	Default = 0,
+	TechWin = 1,
+	DailyChallenge = 2,
+	Trial = 3,
+	PastWars = 4,
+	Relic = 5,
+	BattleActivity = 6,
+	VirusHome = 7,
+	Hero = 8,
+	PVP = 9,
+	AutoChess = 10
+};
+
+enum class SystemUnlockCondition { Default = 0, PassLv = 1, Build = 2, PlayerLv = 3, Trophies = 4 };
+
+enum class ResSkipType { ShopDiamond = 1, ShopGold = 2, ShopKey = 3 };
+
+enum class PlayerSystemUnlock {
+	Task7Day = 0,
+	FirstRecharge = 1,
+	MonthCard = 2,
+	AdMonthCard = 3,
+	DailyGiftPack = 4,
+	PiggyBank = 5,
+	Fund = 6,
+	PotatoGift = 7,
+	Mail = 8,
+	CombatLog = 9,
+	Setting = 10,
+	Bag = 11,
+	CheckIn7 = 12,
+	TaskDay = 13,
+	AFK = 14,
+	GiftPackPush = 15,
+	ServerLaunchCarnival = 16,
+	TaskWeek = 17,
+	Shop = 18,
+	FightBoss = 19,
+	FightPastChallenge = 20,
+	Power = 21,
+	FightDay = 22,
+	Chip = 23,
+	QuickReward = 24,
+	BattleActivity = 25,
+	RichGame = 26,
+	VirusHome = 27,
+	DeathChallenge = 28,
+	XEquipBox = 29,
+	CombatSpeed = 30,
+	PVP = 31,
+	DivineTree = 32,
+	ArenaSeasonPass = 33,
+	AutoChess = 34
+};
+BOOST_DESCRIBE_ENUM(PlayerSystemUnlock, Task7Day, FirstRecharge, MonthCard, AdMonthCard, DailyGiftPack, PiggyBank, Fund,
+					PotatoGift, Mail, CombatLog, Setting, Bag, CheckIn7, TaskDay, AFK, GiftPackPush,
+					ServerLaunchCarnival, TaskWeek, Shop, FightBoss, FightPastChallenge, Power, FightDay, Chip,
+					QuickReward, BattleActivity, RichGame, VirusHome, DeathChallenge, XEquipBox, CombatSpeed, PVP,
+					DivineTree, ArenaSeasonPass, AutoChess)
+
+enum class EMainBtnTag { Shop = 1, Equip = 2, Combat = 3, Chess = 4, Temp2 = 5 };
+
+enum class ECityLeftBtn {
+	Task7Day = 0,
+	FirstRecharge = 1,
+	MonthCard = 2,
+	AdMonthCard = 3,
+	DailyGiftPack = 4,
+	PiggyBank = 5,
+	Fund = 6,
+	PotatoGift = 7
+};
+
+enum class ECityRightBtn { Bag = 11, CheckIn7 = 12, TaskDay = 13, AFK = 14 };
+
+enum class ECityRightTopBtn { Setting = 10, CombatLog = 9, Mail = 8 };
+
+enum class BtnState { HideRedPoint = 0, ShowRedPonit = 1, Lock = 2, Hide = 3, New = 4 };
+
+enum class FirstChargeType { Normal = 1, Middle = 2, High = 3 };
+
+enum class DailyChallengeState { Challengeable = 1, Purchasable = 2, UnChallengeable = 3 };
+
+enum class SoundNameDefine {
+	Loading = 1,
+	BackgroundMusic = 2,
+	BattleBackgroundMusic = 3,
+	ResourcesForSale = 4,
+	OrderCompleted = 5,
+	ClickTheButton = 6,
+	BattleVictory = 7,
+	BattleLost = 8,
+	ClickOnOpenSpace = 9,
+	LevelUp = 10,
+	HeroHit = 11,
+	HeroCure = 12,
+	BossWarning = 13,
+	Bosswave = 14,
+	BossBrith = 15,
+	ExpAdd = 16,
+	CityLevelUp = 17,
+	EquipUpgrade = 18,
+	ShopBuy = 19,
+	StorySound = 20,
+	RewardItem = 21,
+	BattleBagGroundMusic = 22,
+	BattleStartDrag = 23,
+	BattleEndDrag = 24,
+	BattleMix = 25,
+	GetCoins = 26,
+	TurnAnim = 27,
+	TurnSelect = 28,
+	BattleSummon = 29,
+	BattleSynthesis = 30,
+	openbox = 31
+};
+BOOST_DESCRIBE_ENUM(SoundNameDefine, Loading, BackgroundMusic, BattleBackgroundMusic, ResourcesForSale, OrderCompleted,
+					ClickTheButton, BattleVictory, BattleLost, ClickOnOpenSpace, LevelUp, HeroHit, HeroCure,
+					BossWarning, Bosswave, BossBrith, ExpAdd, CityLevelUp, EquipUpgrade, ShopBuy, StorySound,
+					RewardItem, BattleBagGroundMusic, BattleStartDrag, BattleEndDrag, BattleMix, GetCoins, TurnAnim,
+					TurnSelect, BattleSummon, BattleSynthesis, openbox)
+
+enum class ShowRewardType { PopWin = 0, FlyAnim = 1 };
+
+enum class TrialTowerState { Current = 0, Passed = 1, Locked = 2 };
+
+enum class ChallengeView { VirusHome = 1, PastWars = 2, FightDay = 3 };
+
+enum class EPetType { Common = 1, Mechanical = 2, Mutant = 3 };
+
+enum class RewardType { Item = 0, Hero = 1, TreasureChest = 2, Equip = 3, UnDefined = 100 };
+
+enum class FundLevel { FundFree = 0, FundBase = 1, FundPremium = 2 };
+
+enum class SeasonPassLevel { SeasonPassFree = 0, SeasonPassBase = 1, SeasonPassPremium = 2 };
+
+enum class MonthCardType { AD = 1, Diamond = 2 };
+
+enum class MonthCardDurationType { Week = 101, Month = 102, Season = 103, Forever = 104 };
+
+enum class RichCombatType { Normal = 0, Elite = 1, Boss = 2 };
+
+enum class RichOpenViewType { Event = 0, CombatSuccess = 1, Buff = 2 };
+
+enum class EShopModule { ChapterGift = 0, Box = 1, Key = 2, Diamond = 3, Gold = 4, DailyShop = 5, Chest = 6 };
+
+// What kind a row of EquipSynthesisCfg makes.
+namespace SynthesisType {
+constexpr std::string_view Equip = "Equip";
+constexpr std::string_view Pet = "Pet";
+constexpr std::string_view Hero = "Hero";
+}
+
+// Under which keys the clock keeps its sums among the stored preferences.
+namespace PlayerPrefsDefine {
+constexpr std::string_view CombatTime = "CombatTime";
+constexpr std::string_view TotalCombatTime = "TotalCombatTime";
+constexpr std::string_view OffLineTime = "OffLineTime";
+constexpr std::string_view TotalOffTime = "TotalOffTime";
+}
+
+}
