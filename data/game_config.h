@@ -1,8 +1,6 @@
 // The game's fixed numbers and names, grouped by feature. What designers tune stands in the tables instead.
 #pragma once
 
-#include <array>
-#include <cstdint>
 #include <string_view>
 
 namespace Main::GameConfig {
@@ -154,7 +152,6 @@ constexpr int Guide100 = 100, Guide101 = 101, Guide102 = 102, Guide103 = 103, Gu
 constexpr int Guide106 = 106, Guide107 = 107, Guide111 = 111;
 constexpr int SimStart_10001 = 10001, EquipGuideId = 20001, RankGuideId = 30001, SeasonGuideId = 40001;
 constexpr float Delay = 0.7f;
-constexpr std::array GuideBlocks{200, 0, 1, -199};
 constexpr int SummonHeroId = 502001, ShopHeroId = 506001, HeroReplaceId = 505001, HeroMixId = 503001;
 constexpr int GuideBoxRewardId = 1007001;
 }
@@ -162,9 +159,7 @@ constexpr int GuideBoxRewardId = 1007001;
 namespace DailyChallengeConfig {
 constexpr int TicketCost = 5, FreeDailyChallengTimes = 2, ExtraDailyChallengTimes = 1;
 constexpr int ExtraCostId = Diamond, ExtraCostCount = 100;
-constexpr int RewardAddLayer = 5, RewardAddNum = 0;
-constexpr std::array FirstBuffList{400108, 400201, 400204, 400207};
-constexpr std::array<int, 0> DailyChallengBuffList{};
+constexpr int FirstBuffList[] = {400108, 400201, 400204, 400207};
 }
 
 namespace Combat {
@@ -218,13 +213,7 @@ constexpr int CarnivalDuration = 30, CarnivalTaskDuration = 27, RelicDuration = 
 }
 
 namespace SeasonPass {
-constexpr int64_t StartDateTime = 1711324800; // 2024-03-25 00:00 UTC, in seconds since 1970
 constexpr int SeasonDays = 28, BuyExpPrice = 100, DailyTaskExp = 10, WeeklyTaskExp = 20;
-}
-
-namespace TAResChange {
-constexpr std::array MainList{100002};
-constexpr std::array<int, 0> ResList{};
 }
 
 namespace PlayerConfig {
