@@ -1,6 +1,6 @@
 #include "data/tables/shared_rows.h"
 
-#include "data/tables/table_type.h"
+#include "data/tables/rules.h"
 
 namespace Main {
 

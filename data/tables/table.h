@@ -16,9 +16,13 @@ public:
 	virtual ~TableBase() = default;
 
 	virtual void *AddRow() = 0; // an empty row at the end
-	// Files the last row under its key. An earlier row of that key takes over its values and keeps its own place.
-	virtual bool FileLastRow() = 0; // whether the key is new
+	// Files the last row under its key, and tells whether the key is new. If it isn't, the earlier row takes over the
+	// values and keeps its place.
+	virtual bool FileLastRow() = 0;
 	virtual void DropLastRow() = 0;
+
+	virtual size_t RowCount() const = 0;
+	virtual const void *RowAt(size_t place) const = 0;
 };
 
 // The rows of one configuration table: found by key, walked in the order in which their keys first appear in the file.
@@ -49,6 +53,8 @@ public:
 
 	void *AddRow() override { return &_rows.emplace_back(); }
 	void DropLastRow() override { _rows.pop_back(); }
+	size_t RowCount() const override { return _rows.size(); }
+	const void *RowAt(size_t place) const override { return &_rows[place]; }
 	bool FileLastRow() override {
 		const auto [place, isNew] = _places.emplace(KeyOf(_rows.back()), _rows.size() - 1);
 		if (!isNew) {

@@ -1,66 +1,37 @@
 #pragma once
 
-#include "data/tables/cells.h"
 #include "data/tables/table.h"
 
-#include <boost/core/demangle.hpp>
-#include <boost/describe/members.hpp>
-#include <boost/mp11/algorithm.hpp>
-
+#include <functional>
 #include <memory>
+#include <string>
+#include <string_view>
 #include <typeindex>
-#include <utility>
+#include <vector>
 
-// What the loader, the packer and the checker know about a row class, read off its description.
 namespace JXLite {
 
 struct Column {
 	std::string name;
-	std::string type;								// see TypeName
+	std::string type;								// as authors call it: "int", "text[]", "float[][]"
 	bool (*read)(void *row, std::string_view cell); // fills the field; false when the cell is malformed
 };
 
+class ContentCheck;
+
+// Looks at one column of one row and tells the check what is wrong with it. See data/tables/rules.h.
+struct Rule {
+	std::string column;
+	std::function<void(const void *row, ContentCheck &check)> look;
+};
+
+// What the loader, the packer and the checker know about a row class. DescribeTable makes it.
 struct TableType {
-	std::string name; // also that of its file
+	std::string name; // also that of its file: "Hero" for HeroCfg
 	std::type_index row;
 	std::vector<Column> columns; // the key comes first
 	std::unique_ptr<TableBase> (*makeTable)();
+	std::vector<Rule> rules;
 };
-
-// HeroCfg holds the rows of the table "Hero".
-template <class Row> std::string TableName() {
-	std::string name = boost::core::demangle(typeid(Row).name());
-	name.erase(0, name.rfind(':') + 1);
-	if (name.ends_with("Cfg"))
-		name.erase(name.size() - 3);
-	return name;
-}
-
-struct AnyField {
-	template <class Field> operator Field() const;
-};
-template <class Row, size_t... fields> constexpr bool CanHold(std::index_sequence<fields...>) {
-	return requires {
-		Row{(void(fields), AnyField{})...};
-	};
-}
-
-template <class Row> TableType DescribeTable() {
-	using Fields = boost::describe::describe_members<Row, boost::describe::mod_public>;
-	static_assert(!CanHold<Row>(std::make_index_sequence<boost::mp11::mp_size<Fields>::value + 1>()),
-				  "a field of this row class is missing in its BOOST_DESCRIBE_STRUCT");
-
-	TableType type{TableName<Row>(), typeid(Row), {}, [] { return std::unique_ptr<TableBase>(new Table<Row>); }};
-	boost::mp11::mp_for_each<Fields>([&](auto field) {
-		using Field = decltype(field);
-		using Value = std::remove_cvref_t<decltype(std::declval<Row>().*Field::pointer)>;
-		type.columns.push_back({Field::name, TypeName<Value>(), [](void *row, std::string_view cell) {
-									Value &value = static_cast<Row *>(row)->*Field::pointer;
-									value = {};
-									return cell.empty() || ReadCell(cell, value);
-								}});
-	});
-	return type;
-}
 
 }

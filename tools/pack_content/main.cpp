@@ -1,3 +1,5 @@
+#include "tools/pack_content/pack.h"
+
 #include "data/tables/all_tables.h"
 
 #include <algorithm>
@@ -8,8 +10,9 @@
 namespace {
 
 constexpr const char *usage =
-	R"(pack_content --new TABLE    prints the first rows of a new table, for example: pack_content --new Hero
-pack_content --list         names all tables
+	R"(pack_content CONTENT ASSETS    checks the content folder and packs it into the assets folder
+pack_content --new TABLE       prints the first rows of a new table, for example: pack_content --new Hero
+pack_content --list            names all tables
 )";
 
 std::string Joined(const std::vector<JXLite::Column> &columns, std::string JXLite::Column::*what) {
@@ -40,12 +43,17 @@ int ListTables() {
 
 }
 
-int main(int count, char **arguments) {
+int main(int count, char **arguments) try {
 	const std::string_view command = count > 1 ? arguments[1] : "";
 	if (command == "--new" && count == 3)
 		return PrintNewTable(arguments[2]);
 	if (command == "--list" && count == 2)
 		return ListTables();
+	if (count == 3)
+		return PackContent(arguments[1], arguments[2]) ? 0 : 1;
 	fmt::print(command == "--help" ? stdout : stderr, "{}", usage);
 	return command == "--help" ? 0 : 2;
+} catch (const std::exception &error) {
+	fmt::print(stderr, "{}\n", error.what());
+	return 1;
 }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+// The keys that this build was given. config/keys.json tells where they come from.
+struct BuildKeys {
+	std::string_view settings;	  // of the boot settings and of texts that the game keeps beside its saves: 32 digits
+	std::string_view qaData;	  // of saves, tables and uploads in the QA environment: 32 hexadecimal digits
+	std::string_view releaseData; // the same in the release environment, but for tables
+	std::string_view tableIv;	  // 16 characters
+};
+
+const BuildKeys &GetBuildKeys();

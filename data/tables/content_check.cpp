@@ -1,0 +1,128 @@
+#include "data/tables/content_check.h"
+
+#include "engine/core/files.h"
+#include "engine/graphics/font.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace JXLite {
+
+namespace fs = std::filesystem;
+
+ContentCheck::ContentCheck(const std::vector<TableType> &types, fs::path content)
+	: _types(types), _content(std::move(content)), _templates(FilesBelow("templates")), _sounds(FilesBelow("sounds")) {
+	for (const std::string &picture : FilesBelow("pictures")) {
+		_place = {"pictures/" + picture, 0, ""};
+		if (!_pictures.insert(fs::path(picture).filename()).second)
+			Refuse("another folder has a picture of this name");
+	}
+	if (fs::is_directory(_content / "tables"))
+		for (const auto &file : fs::directory_iterator(_content / "tables"))
+			if (file.path().extension() == ".txt")
+				ReadTable(file.path());
+	for (const TableType &type : _types)
+		if (const auto content = _tables.find(type.row); content != _tables.end())
+			CheckRows(type, content->second);
+}
+
+// Their paths, without endings.
+ContentCheck::Names ContentCheck::FilesBelow(const char *folder) const {
+	const fs::path top = _content / folder;
+	Names paths;
+	if (fs::is_directory(top))
+		for (const auto &file : fs::recursive_directory_iterator(top))
+			if (file.is_regular_file() && file.path().extension() != ".md")
+				paths.insert(file.path().lexically_relative(top).replace_extension());
+	return paths;
+}
+
+void ContentCheck::ReadTable(const fs::path &path) {
+	_place = {"tables/" + path.filename().string(), 0, ""};
+	const auto type = std::ranges::find(_types, path.stem().string(), &TableType::name);
+	if (type == _types.end())
+		return Refuse("the game has no table of this name");
+
+	const std::string text = engine::ReadFile(path).value_or("");
+	if (text.find('\r') != std::string::npos)
+		return Refuse("lines end in carriage returns; save it with plain line feeds");
+	if (engine::DecodeUtf8(text).find(U'\uFFFD') != std::u32string::npos)
+		return Refuse("the file isn't all UTF-8");
+
+	TableContent content = JXLite::ReadTable(*type, text);
+	for (const TableFault &fault : content.faults) {
+		_place.line = fault.line;
+		_place.column = fault.column;
+		Refuse(fault.text);
+	}
+	_tables.emplace(type->row, std::move(content));
+}
+
+void ContentCheck::CheckRows(const TableType &type, const TableContent &content) {
+	_place.file = "tables/" + type.name + ".txt";
+	for (size_t row = 0; row < content.table->RowCount(); ++row) {
+		_place.line = content.lines[row];
+		for (const Rule &rule : type.rules) {
+			_place.column = rule.column;
+			rule.look(content.table->RowAt(row), *this);
+		}
+	}
+}
+
+void ContentCheck::NeedPicture(std::string_view name) {
+	if (!_pictures.contains(name))
+		_missing["pictures"].emplace(name);
+}
+
+void ContentCheck::NeedTemplate(std::string_view path) {
+	if (!_templates.contains(path))
+		_missing["templates"].emplace(path);
+}
+
+void ContentCheck::NeedSound(std::string_view path) {
+	if (!_sounds.contains(path))
+		_missing["sounds"].emplace(path);
+}
+
+void ContentCheck::NeedNew(std::string_view value) {
+	if (!_seen[{_place.file, _place.column}].emplace(value).second)
+		Refuse(fmt::format("\"{}\" was there before", value));
+}
+
+void ContentCheck::Refuse(std::string_view text) {
+	_errors.emplace(_place, text);
+}
+
+const TableBase *ContentCheck::Find(std::type_index row) {
+	if (const auto content = _tables.find(row); content != _tables.end())
+		return content->second.table.get();
+	_missing["tables"].insert(NameOf(row));
+	return nullptr;
+}
+
+const std::string &ContentCheck::NameOf(std::type_index row) const {
+	return std::ranges::find(_types, row, &TableType::row)->name;
+}
+
+std::vector<std::string> ContentCheck::Errors() const {
+	std::vector<std::string> errors;
+	for (const auto &[place, text] : _errors) {
+		std::string where = (_content.filename() / place.file).string() + ":";
+		if (place.line > 0)
+			where += fmt::format("{}:", place.line);
+		if (!place.column.empty())
+			where += fmt::format(" column \"{}\":", place.column);
+		errors.push_back(where + " " + text);
+	}
+	return errors;
+}
+
+std::string ContentCheck::MissingSoFar() const {
+	std::string line;
+	for (const auto &[kind, names] : _missing)
+		line += fmt::format("{} {} {} ({}{})", line.empty() ? "missing so far:" : ",", names.size(), kind,
+							fmt::join(names | std::views::take(3), ", "), names.size() > 3 ? ", …" : "");
+	return line;
+}
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "data/tables/content_check.h"
+#include "data/tables/describe_table.h"
+
+#include <type_traits>
+
+// What columns may hold, beyond being well formed. Rules stand with their table in hero_rows.cpp and its neighbours:
+//
+//	DescribeTable<HeroCfg>({IsText<LanguageCfg>(&HeroCfg::HeroName), Refers<QualityIconCfg>(&HeroCfg::Quality)})
+//
+// Empty texts and the number 0 mean "none" and pass all rules but IsFilled.
+namespace JXLite {
+
+// Which elements of a list a rule is about. In a list of groups, those of each group.
+enum Element { Every, First, Second };
+
+template <class Value, class Look> void ForEach(Element element, const Value &value, const Look &look) {
+	if constexpr (!IsList<Value>::value) {
+		look(value);
+	} else if constexpr (IsList<typename Value::value_type>::value) {
+		for (const auto &group : value)
+			ForEach(element, group, look);
+	} else if (element == Every) {
+		for (const auto &each : value)
+			look(each);
+	} else if (const size_t place = element == First ? 0 : 1; place < value.size()) {
+		look(value[place]);
+	}
+}
+
+template <class Row, class Field> std::string ColumnName(Field Row::*field) {
+	std::string name;
+	boost::mp11::mp_for_each<boost::describe::describe_members<Row, boost::describe::mod_public>>([&](auto member) {
+		if constexpr (std::is_same_v<std::remove_cv_t<decltype(member.pointer)>, Field Row::*>)
+			if (member.pointer == field)
+				name = member.name;
+	});
+	return name;
+}
+
+// Whatever the rules below can't say. The function gets the row and the check.
+template <class Row, class Field, class Look> RuleOf<Row> Checked(Field Row::*field, Look look) {
+	return {{ColumnName(field),
+			 [look](const void *row, ContentCheck &check) { look(*static_cast<const Row *>(row), check); }}};
+}
+
+// The same for each value in the column. The function gets the value and the check.
+template <class Row, class Field, class Look> RuleOf<Row> CheckedEach(Field Row::*field, Element element, Look look) {
+	return Checked(field, [=](const Row &row, ContentCheck &check) {
+		ForEach(element, row.*field, [&](const auto &value) {
+			if (value != std::remove_cvref_t<decltype(value)>())
+				look(value, check);
+		});
+	});
+}
+
+template <class Target, class Row, class Field> RuleOf<Row> Refers(Field Row::*field, Element element = Every) {
+	return CheckedEach(field, element, [](const auto &key, ContentCheck &check) { check.NeedRow<Target>(key); });
+}
+
+// The value of the column Key in a table of texts.
+template <class Texts, class Row, class Field> RuleOf<Row> IsText(Field Row::*field, Element element = Every) {
+	return CheckedEach(field, element, [](std::string_view key, ContentCheck &check) { check.NeedText<Texts>(key); });
+}
+
+template <class Row, class Field> RuleOf<Row> IsPicture(Field Row::*field, Element element = Every) {
+	return CheckedEach(field, element, [](std::string_view name, ContentCheck &check) { check.NeedPicture(name); });
+}
+
+template <class Row, class Field> RuleOf<Row> IsTemplate(Field Row::*field, Element element = Every) {
+	return CheckedEach(field, element, [](std::string_view path, ContentCheck &check) { check.NeedTemplate(path); });
+}
+
+template <class Row, class Field> RuleOf<Row> IsSound(Field Row::*field, Element element = Every) {
+	return CheckedEach(field, element, [](std::string_view path, ContentCheck &check) { check.NeedSound(path); });
+}
+
+template <class Row> RuleOf<Row> IsUnique(std::string Row::*field) {
+	return CheckedEach(field, Every, [](std::string_view value, ContentCheck &check) { check.NeedNew(value); });
+}
+
+template <class Row> RuleOf<Row> IsFilled(std::string Row::*field) {
+	return Checked(field, [field](const Row &row, ContentCheck &check) {
+		if ((row.*field).empty())
+			check.Refuse("is empty");
+	});
+}
+
+}

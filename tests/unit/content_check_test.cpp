@@ -1,0 +1,112 @@
+#include "data/tables/content_check.h"
+#include "data/tables/rules.h"
+
+#include "engine/core/files.h"
+
+#include <boost/describe/class.hpp>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+using namespace JXLite;
+
+namespace {
+
+struct PhraseCfg {
+	int ID = 0;
+	std::string Key, English;
+};
+BOOST_DESCRIBE_STRUCT(PhraseCfg, (), (ID, Key, English))
+
+struct ThingCfg {
+	int ID = 0;
+	std::string Name, Icon, Model, Sound;
+	int Next = 0;
+	std::vector<std::vector<int>> Costs; // thing, amount
+	std::vector<int> Places;
+};
+BOOST_DESCRIBE_STRUCT(ThingCfg, (), (ID, Name, Icon, Model, Sound, Next, Costs, Places))
+
+struct PlaceCfg {
+	int ID = 0;
+};
+BOOST_DESCRIBE_STRUCT(PlaceCfg, (), (ID))
+
+class ContentChecks : public testing::Test {
+protected:
+	ContentChecks() {
+		std::filesystem::remove_all(content);
+		Write("tables/Phrase.txt", "ID^Key^English\n\n1^rope^Rope\n2^lamp^Lamp");
+		Write("pictures/things/icon-rope.png", "");
+		Write("templates/things/rope.json", "");
+		Write("sounds/creak.ogg", "");
+	}
+	~ContentChecks() { std::filesystem::remove_all(content); }
+
+	void Write(const char *path, std::string_view text) { engine::WriteFileAtomically(content / path, text); }
+
+	const std::filesystem::path content = std::filesystem::path(testing::TempDir()) / "caromhold-content";
+	const std::vector<TableType> types{
+		DescribeTable<PhraseCfg>({IsUnique(&PhraseCfg::Key), IsFilled(&PhraseCfg::English)}),
+		DescribeTable<ThingCfg>({IsText<PhraseCfg>(&ThingCfg::Name), IsPicture(&ThingCfg::Icon),
+								 IsTemplate(&ThingCfg::Model), IsSound(&ThingCfg::Sound),
+								 Refers<ThingCfg>(&ThingCfg::Next), Refers<ThingCfg>(&ThingCfg::Costs, First),
+								 Refers<PlaceCfg>(&ThingCfg::Places)}),
+		DescribeTable<PlaceCfg>(),
+	};
+};
+
+}
+
+TEST_F(ContentChecks, SoundContentPasses) {
+	Write("tables/Thing.txt", "ID^Name^Icon^Model^Sound^Next^Costs^Places\n\n"
+							  "1^rope^icon-rope^things/rope^creak^2^1;900|2;900^\n"
+							  "2^^^^^0^^");
+	const ContentCheck check(types, content);
+	EXPECT_EQ(check.Errors(), std::vector<std::string>());
+	EXPECT_EQ(check.MissingSoFar(), "");
+}
+
+TEST_F(ContentChecks, WhatIsNotMadeYetIsOnlyCounted) {
+	Write("tables/Thing.txt", "ID^Icon^Model^Sound^Places\n\n"
+							  "1^icon-a^things/a^a^7\n"
+							  "2^icon-b^^^\n3^icon-c^^^\n4^icon-d^^^");
+	const ContentCheck check(types, content);
+	EXPECT_EQ(check.Errors(), std::vector<std::string>());
+	EXPECT_EQ(check.MissingSoFar(), "missing so far: 4 pictures (icon-a, icon-b, icon-c, …), 1 sounds (a), "
+									"1 tables (Place), 1 templates (things/a)");
+}
+
+TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
+	struct Case {
+		const char *file, *text, *error;
+	};
+	const Case cases[] = {
+		{"Thing", "ID^Colour\n\n1^2", R"(Thing.txt:1: column "Colour": the table has no such column)"},
+		{"Thing", "ID^Next^next\n\n1^1^1", R"(Thing.txt:1: column "next": the column is there twice)"},
+		{"Thing", "Next^ID\n\n1^1", R"(Thing.txt:1: the first column must be ID)"},
+		{"Thing", "ID^Next\n\n1^one", R"(Thing.txt:3: column "Next": "one" is no int)"},
+		{"Thing", "ID^Costs\n\n1^1;2|", R"(Thing.txt:3: column "Costs": "1;2|" is no int[][])"},
+		{"Thing", "ID^Name\n\n1^\"\nrope\"\n2^oar", R"(Thing.txt:5: column "Name": Phrase has no text "oar")"},
+		{"Thing", "ID^Next\n\n1^1\n1^1", R"(Thing.txt:4: column "ID": the key 1 was there before)"},
+		{"Thing", "ID^Next\n\n1^1\n\n", R"(Thing.txt:4: 1 cells stand under 2 columns)"},
+		{"Thing", "ID\n\n1\n\"2", R"(Thing.txt:4: a quote opens here or below and is never closed)"},
+		{"Thing", "ID^Next\n\n1^2", R"(Thing.txt:3: column "Next": Thing has no row 2)"},
+		{"Thing", "ID^Costs\n\n1^1;5|5;1", R"(Thing.txt:3: column "Costs": Thing has no row 5)"},
+		{"Thing", "ID\r\n\r\n1", "Thing.txt: lines end in carriage returns; save it with plain line feeds"},
+		{"Thing", "ID^Name\n\n1^\xE9", "Thing.txt: the file isn't all UTF-8"},
+		{"Phrase", "ID^Key^English\n\n1^a^A\n2^a^A", R"(Phrase.txt:4: column "Key": "a" was there before)"},
+		{"Phrase", "ID^Key^English\n\n1^a^", R"(Phrase.txt:3: column "English": is empty)"},
+		{"Thin", "ID\n\n1", "Thin.txt: the game has no table of this name"},
+	};
+	for (const auto &[file, text, error] : cases) {
+		SCOPED_TRACE(text);
+		const std::string path = fmt::format("tables/{}.txt", file);
+		Write(path.c_str(), text);
+		const std::vector<std::string> errors = ContentCheck(types, content).Errors();
+		EXPECT_EQ(std::ranges::count(errors, fmt::format("caromhold-content/tables/{}", error)), 1)
+			<< fmt::format("{}", fmt::join(errors, "\n"));
+		if (std::string(file) != "Phrase")
+			std::filesystem::remove(content / path);
+	}
+}

@@ -1,0 +1,50 @@
+#include "data/build_keys.h"
+#include "data/tables/all_tables.h"
+#include "data/tables/shared_rows.h"
+#include "data/tables/table_manager.h"
+#include "tools/pack_content/pack.h"
+
+#include "engine/core/files.h"
+#include "engine/storage/cipher.h"
+
+#include <gtest/gtest.h>
+
+namespace fs = std::filesystem;
+
+TEST(PackContent, TheGameReadsWhatWasPackedLast) {
+	const fs::path folder = fs::path(testing::TempDir()) / "caromhold-pack";
+	const fs::path content = folder / "content", assets = folder / "assets";
+	fs::remove_all(folder);
+	const auto write = [&](const char *path, std::string_view text) {
+		ASSERT_TRUE(engine::WriteFileAtomically(content / path, text));
+	};
+	const auto expOfLevel2 = [&] {
+		const BuildKeys &keys = GetBuildKeys();
+		JXLite::TableManager tables(Main::AllTables(),
+									{assets, {}, [&] { return std::string(keys.qaData); }, std::string(keys.tableIv)});
+		return tables.GetTableData<Main::PlayerExpCfg>(2)->Exp;
+	};
+
+	write("settings.json", R"({"TargetFPS": 60})");
+	write("tables/PlayerExp.txt", "ID^Exp\n\n2^100");
+	write("sounds/bell.ogg", "ding");
+	write("sounds/README.md", "about bells");
+	ASSERT_TRUE(PackContent(content, assets));
+	EXPECT_EQ(expOfLevel2(), 100);
+	EXPECT_EQ(
+		engine::DecryptAesEcb(engine::FromBase64(*engine::ReadFile(assets / "gameSettings")), GetBuildKeys().settings),
+		R"({"TargetFPS": 60})");
+	EXPECT_EQ(engine::ReadFile(assets / "sounds/bell.ogg"), "ding");
+	EXPECT_FALSE(fs::exists(assets / "sounds/README.md"));
+
+	write("tables/PlayerExp.txt", "ID^Exp\n\n2^many");
+	fs::remove(content / "sounds/bell.ogg");
+	EXPECT_FALSE(PackContent(content, assets));
+	EXPECT_EQ(expOfLevel2(), 100);
+
+	write("tables/PlayerExp.txt", "ID^Exp\n\n2^200");
+	ASSERT_TRUE(PackContent(content, assets));
+	EXPECT_EQ(expOfLevel2(), 200);
+	EXPECT_FALSE(fs::exists(assets / "sounds/bell.ogg"));
+	fs::remove_all(folder);
+}
