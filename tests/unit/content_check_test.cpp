@@ -1,5 +1,6 @@
 #include "data/tables/content_check.h"
 #include "data/tables/rules.h"
+#include "tests/support/temporary_folder.h"
 
 #include "engine/core/files.h"
 
@@ -35,17 +36,16 @@ BOOST_DESCRIBE_STRUCT(PlaceCfg, (), (ID))
 class ContentChecks : public testing::Test {
 protected:
 	ContentChecks() {
-		std::filesystem::remove_all(content);
 		Write("tables/Phrase.txt", "ID^Key^English\n\n1^rope^Rope\n2^lamp^Lamp");
 		Write("pictures/things/icon-rope.png", "");
 		Write("templates/things/rope.json", "");
 		Write("sounds/creak.ogg", "");
 	}
-	~ContentChecks() { std::filesystem::remove_all(content); }
 
 	void Write(const char *path, std::string_view text) { engine::WriteFileAtomically(content / path, text); }
 
-	const std::filesystem::path content = std::filesystem::path(testing::TempDir()) / "caromhold-content";
+	TemporaryFolder folder;
+	const std::filesystem::path content = folder.Path() / "content";
 	const std::vector<TableType> types{
 		DescribeTable<PhraseCfg>({IsUnique(&PhraseCfg::Key), IsFilled(&PhraseCfg::English)}),
 		DescribeTable<ThingCfg>({IsText<PhraseCfg>(&ThingCfg::Name), IsPicture(&ThingCfg::Icon),
@@ -104,7 +104,7 @@ TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
 		const std::string path = fmt::format("tables/{}.txt", file);
 		Write(path.c_str(), text);
 		const std::vector<std::string> errors = ContentCheck(types, content).Errors();
-		EXPECT_EQ(std::ranges::count(errors, fmt::format("caromhold-content/tables/{}", error)), 1)
+		EXPECT_EQ(std::ranges::count(errors, fmt::format("content/tables/{}", error)), 1)
 			<< fmt::format("{}", fmt::join(errors, "\n"));
 		if (std::string(file) != "Phrase")
 			std::filesystem::remove(content / path);

@@ -2,6 +2,7 @@
 #include "data/tables/all_tables.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
+#include "tests/support/temporary_folder.h"
 #include "tools/pack_content/pack.h"
 
 #include "engine/core/files.h"
@@ -12,9 +13,8 @@
 namespace fs = std::filesystem;
 
 TEST(PackContent, TheGameReadsWhatWasPackedLast) {
-	const fs::path folder = fs::path(testing::TempDir()) / "caromhold-pack";
-	const fs::path content = folder / "content", assets = folder / "assets";
-	fs::remove_all(folder);
+	const TemporaryFolder folder;
+	const fs::path content = folder.Path() / "content", assets = folder.Path() / "assets";
 	const auto write = [&](const char *path, std::string_view text) {
 		ASSERT_TRUE(engine::WriteFileAtomically(content / path, text));
 	};
@@ -46,5 +46,4 @@ TEST(PackContent, TheGameReadsWhatWasPackedLast) {
 	ASSERT_TRUE(PackContent(content, assets));
 	EXPECT_EQ(expOfLevel2(), 200);
 	EXPECT_FALSE(fs::exists(assets / "sounds/bell.ogg"));
-	fs::remove_all(folder);
 }

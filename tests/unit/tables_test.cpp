@@ -1,6 +1,7 @@
 #include "data/tables/describe_table.h"
 #include "data/tables/read_table.h"
 #include "data/tables/table_manager.h"
+#include "tests/support/temporary_folder.h"
 
 #include "engine/core/files.h"
 #include "engine/core/log.h"
@@ -100,17 +101,14 @@ TEST(Tables, RowsKeepTheOrderInWhichTheirKeysFirstAppear) {
 
 class TableFiles : public testing::Test {
 protected:
-	TableFiles() { std::filesystem::remove_all(folder); }
-	~TableFiles() { std::filesystem::remove_all(folder); }
-
 	void Write(const char *path, std::string_view text, std::string_view fileKey) {
-		ASSERT_TRUE(engine::WriteFileAtomically(folder / path, engine::EncryptAesCbc(text, fileKey, iv)));
+		ASSERT_TRUE(engine::WriteFileAtomically(folder.Path() / path, engine::EncryptAesCbc(text, fileKey, iv)));
 	}
 	TableManager Manager() {
-		return {types, {folder / "assets", folder / "hotfix", [this] { return key; }, iv}};
+		return {types, {folder.Path() / "assets", folder.Path() / "hotfix", [this] { return key; }, iv}};
 	}
 
-	const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "caromhold-tables";
+	TemporaryFolder folder;
 	const std::vector<TableType> types{DescribeTable<SampleCfg>(), DescribeTable<NamedCfg>()};
 	const std::string iv = "0123456789abcd==";
 	std::string key = std::string(32, 'A');
