@@ -1,27 +1,93 @@
 #include "data/tables/battle_rows.h"
 
-#include "data/tables/rules.h"
+#include "data/tables/game_rules.h"
 
 namespace Main {
 
-using JXLite::DescribeTable;
-
-std::vector<JXLite::TableType> BattleTables() {
+std::vector<TableType> BattleTables() {
 	return {
-		DescribeTable<XLevelCfg>(),			 DescribeTable<XMapCfg>(),
-		DescribeTable<XWaveCfg>(),			 DescribeTable<XMonsterCfg>(),
-		DescribeTable<XBuffCfg>(),			 DescribeTable<XEquipCfg>(),
-		DescribeTable<XEquipSynthesisCfg>(), DescribeTable<SkillCfg>(),
-		DescribeTable<SkillConditionCfg>(),	 DescribeTable<SkillLevelCfg>(),
-		DescribeTable<SpecialSkillCfg>(),	 DescribeTable<SpecialItemCfg>(),
-		DescribeTable<BattleItemsCfg>(),	 DescribeTable<BattleStrengthenCfg>(),
-		DescribeTable<BattleTemplateCfg>(),	 DescribeTable<BattleTemplateLevelCfg>(),
-		DescribeTable<FightLvCfg>(),		 DescribeTable<WeaponCfg>(),
-		DescribeTable<CaptainLevelCfg>(),	 DescribeTable<RandomChooseCfg>(),
-		DescribeTable<PlayerAttSkillCfg>(),	 DescribeTable<HatchCfg>(),
-		DescribeTable<HatchLevelCfg>(),		 DescribeTable<HatchMonsterTypeCfg>(),
-		DescribeTable<AILevelCfg>(),		 DescribeTable<AILuckControlCfg>(),
-		DescribeTable<AiRobotCfg>(),		 DescribeTable<EmojiCfg>(),
+		DescribeTable<XLevelCfg>({
+			IsText(&XLevelCfg::Title),
+			Refers(&XLevelCfg::WaveId, &XWaveCfg::WaveID),
+			Refers<XMonsterCfg>(&XLevelCfg::MonsterID),
+			Refers<XMonsterCfg>(&XLevelCfg::BossID),
+			IsDropBag(&XLevelCfg::WaveReward),
+			IsDropBag(&XLevelCfg::PassReward, Second),
+			IsDropBag(&XLevelCfg::PatrolReward),
+		}),
+		DescribeTable<XMapCfg>({
+			IsTemplate(&XMapCfg::Name),
+		}),
+		DescribeTable<XWaveCfg>({
+			Refers<AttributeCfg>(&XWaveCfg::PowerUp, First),
+		}),
+		DescribeTable<XMonsterCfg>({
+			IsTemplate(&XMonsterCfg::MonsterModel),
+			Refers<SkillCfg>(&XMonsterCfg::SkillID),
+			Refers<AttributeCfg>(&XMonsterCfg::Attribute, First),
+			IsPicture(&XMonsterCfg::HeadIcon),
+			Refers<EffectCfg>(&XMonsterCfg::BornEffect),
+			IsDropBag(&XMonsterCfg::InFightSilverDrop),
+		}),
+		DescribeTable<XBuffCfg>({
+			Refers<AttributeCfg>(&XBuffCfg::EffectParam, First),
+			Refers<AttributeCfg>(&XBuffCfg::HelpParam, First),
+			Refers<EffectCfg>(&XBuffCfg::DisplayEffect),
+		}),
+		DescribeTable<XEquipCfg>(),
+		DescribeTable<XEquipSynthesisCfg>(),
+		DescribeTable<SkillCfg>({
+			Refers<SkillConditionCfg>(&SkillCfg::ComboSklls, First),
+			Refers<SkillCfg>(&SkillCfg::ComboSklls, Second),
+			Refers<AttributeCfg>(&SkillCfg::AddType, First),
+			Refers<AttributeCfg>(&SkillCfg::AttrDamage, First),
+			Refers<SkillConditionCfg>(&SkillCfg::Condition),
+			Refers<SkillConditionCfg>(&SkillCfg::BuffCondition),
+			Refers<XBuffCfg>(&SkillCfg::BuffId),
+			Refers<SkillConditionCfg>(&SkillCfg::NextId, First),
+			Refers<SkillCfg>(&SkillCfg::NextId, Second),
+			IsTemplate(&SkillCfg::BulletConfig),
+			Refers<EffectCfg>(&SkillCfg::WarningEffect),
+			Refers<EffectCfg>(&SkillCfg::SkillEffect),
+			Refers<SoundTableCfg>(&SkillCfg::SoundAttID),
+			Refers<SoundTableCfg>(&SkillCfg::SoundID),
+		}),
+		DescribeTable<SkillConditionCfg>(),
+		DescribeTable<SkillLevelCfg>(),
+		DescribeTable<SpecialSkillCfg>(),
+		DescribeTable<SpecialItemCfg>(),
+		DescribeTable<BattleItemsCfg>({
+			Refers<BattleItemsCfg>(&BattleItemsCfg::Synthesis),
+			Refers<AttributeCfg>(&BattleItemsCfg::ExtraAttribute, First),
+			IsText(&BattleItemsCfg::Name),
+			IsText(&BattleItemsCfg::Text),
+			IsPicture(&BattleItemsCfg::Icon),
+			IsTemplate(&BattleItemsCfg::Prefab),
+			Refers<SkillCfg>(&BattleItemsCfg::SkillEffect),
+			Refers<BattleItemsCfg>(&BattleItemsCfg::PrerequisiteSkill),
+		}),
+		DescribeTable<BattleStrengthenCfg>(),
+		DescribeTable<BattleTemplateCfg>(),
+		DescribeTable<BattleTemplateLevelCfg>(),
+		DescribeTable<FightLvCfg>(),
+		DescribeTable<WeaponCfg>(),
+		DescribeTable<CaptainLevelCfg>(),
+		DescribeTable<RandomChooseCfg>(),
+		DescribeTable<PlayerAttSkillCfg>({
+			Refers<AttributeCfg>(&PlayerAttSkillCfg::Skill, First),
+		}),
+		DescribeTable<HatchCfg>(),
+		DescribeTable<HatchLevelCfg>(),
+		DescribeTable<HatchMonsterTypeCfg>({
+			IsText(&HatchMonsterTypeCfg::HatchMonsterTypeText),
+			IsPicture(&HatchMonsterTypeCfg::HatchMonsterTypePic),
+		}),
+		DescribeTable<AILevelCfg>(),
+		DescribeTable<AILuckControlCfg>(),
+		DescribeTable<AiRobotCfg>({
+			Refers<EmojiEventCfg>(&AiRobotCfg::EmojiEvent),
+		}),
+		DescribeTable<EmojiCfg>(),
 		DescribeTable<EmojiEventCfg>(),
 	};
 }

@@ -11,12 +11,8 @@ namespace JXLite {
 namespace fs = std::filesystem;
 
 ContentCheck::ContentCheck(const std::vector<TableType> &types, fs::path content)
-	: _types(types), _content(std::move(content)), _templates(FilesBelow("templates")), _sounds(FilesBelow("sounds")) {
-	for (const std::string &picture : FilesBelow("pictures")) {
-		_place = {"pictures/" + picture, 0, ""};
-		if (!_pictures.insert(fs::path(picture).filename()).second)
-			Refuse("another folder has a picture of this name");
-	}
+	: _types(types), _content(std::move(content)), _pictures(FilesBelow("pictures")),
+	  _templates(FilesBelow("templates")), _sounds(FilesBelow("sounds")) {
 	if (fs::is_directory(_content / "tables"))
 		for (const auto &file : fs::directory_iterator(_content / "tables"))
 			if (file.path().extension() == ".txt")
@@ -26,15 +22,23 @@ ContentCheck::ContentCheck(const std::vector<TableType> &types, fs::path content
 			CheckRows(type, content->second);
 }
 
-// Their paths, without endings.
+// All names by which a file may be called: "ui/panel" and "panel".
 ContentCheck::Names ContentCheck::FilesBelow(const char *folder) const {
 	const fs::path top = _content / folder;
-	Names paths;
-	if (fs::is_directory(top))
-		for (const auto &file : fs::recursive_directory_iterator(top))
-			if (file.is_regular_file() && file.path().extension() != ".md")
-				paths.insert(file.path().lexically_relative(top).replace_extension());
-	return paths;
+	Names names;
+	if (!fs::is_directory(top))
+		return names;
+	for (const auto &file : fs::recursive_directory_iterator(top)) {
+		if (!file.is_regular_file() || file.path().extension() == ".md")
+			continue;
+		std::string name = file.path().lexically_relative(top).replace_extension();
+		names.insert(name);
+		for (size_t slash = name.find('/'); slash != std::string::npos; slash = name.find('/')) {
+			name.erase(0, slash + 1);
+			names.insert(name);
+		}
+	}
+	return names;
 }
 
 void ContentCheck::ReadTable(const fs::path &path) {
@@ -74,14 +78,14 @@ void ContentCheck::NeedPicture(std::string_view name) {
 		_missing["pictures"].emplace(name);
 }
 
-void ContentCheck::NeedTemplate(std::string_view path) {
-	if (!_templates.contains(path))
-		_missing["templates"].emplace(path);
+void ContentCheck::NeedTemplate(std::string_view name) {
+	if (!_templates.contains(name))
+		_missing["templates"].emplace(name);
 }
 
-void ContentCheck::NeedSound(std::string_view path) {
-	if (!_sounds.contains(path))
-		_missing["sounds"].emplace(path);
+void ContentCheck::NeedSound(std::string_view name) {
+	if (!_sounds.contains(name))
+		_missing["sounds"].emplace(name);
 }
 
 void ContentCheck::NeedNew(std::string_view value) {

@@ -31,13 +31,16 @@ public:
 		if (const Table<Row> *table = FindTable<Row>(); table && !table->Find(key))
 			Refuse(fmt::format("{} has no row {}", NameOf(typeid(Row)), key));
 	}
-	template <class Language> void NeedText(std::string_view key) {
-		if (const Table<Language> *table = FindTable<Language>(); table && !KeysOf(*table).contains(key))
-			Refuse(fmt::format("{} has no text \"{}\"", NameOf(typeid(Language)), key));
+	template <class Row, class Value>
+	void NeedValue(Value Row::*column, const std::string &columnName, const Value &value) {
+		if (const Table<Row> *table = FindTable<Row>();
+			table && !ValuesOf(*table, column, columnName).contains(fmt::format("{}", value)))
+			Refuse(fmt::format("{} has no {} \"{}\"", NameOf(typeid(Row)), columnName, value));
 	}
-	void NeedPicture(std::string_view name);  // a file name without ending, whatever its folder
-	void NeedTemplate(std::string_view path); // a path without ending, as sounds have
-	void NeedSound(std::string_view path);
+	// Files go by their names without endings. As much of the folder may stand before the name as one likes.
+	void NeedPicture(std::string_view name);
+	void NeedTemplate(std::string_view name);
+	void NeedSound(std::string_view name);
 	void NeedNew(std::string_view value); // that no earlier row has it in this column
 	void Refuse(std::string_view text);
 
@@ -59,19 +62,20 @@ private:
 
 	const TableBase *Find(std::type_index row);
 	const std::string &NameOf(std::type_index row) const;
-	template <class Language> const Names &KeysOf(const Table<Language> &table) {
-		Names &keys = _textKeys[typeid(Language)];
-		if (keys.empty())
-			for (const Language &text : table)
-				keys.insert(text.Key);
-		return keys;
+	template <class Row, class Value>
+	const Names &ValuesOf(const Table<Row> &table, Value Row::*column, const std::string &columnName) {
+		Names &values = _values[{typeid(Row), columnName}];
+		if (values.empty())
+			for (const Row &row : table)
+				values.insert(fmt::format("{}", row.*column));
+		return values;
 	}
 
 	const std::vector<TableType> &_types;
 	std::filesystem::path _content;
 	Names _pictures, _templates, _sounds;
 	std::map<std::type_index, TableContent> _tables;
-	std::map<std::type_index, Names> _textKeys;
+	std::map<std::pair<std::type_index, std::string>, Names> _values; // by table and column
 
 	Place _place;												// what the current rule looks at
 	std::map<std::pair<std::string, std::string>, Names> _seen; // values by file and column

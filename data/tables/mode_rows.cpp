@@ -1,26 +1,57 @@
 #include "data/tables/mode_rows.h"
 
-#include "data/tables/rules.h"
+#include "data/tables/game_rules.h"
+#include "data/tables/task_rows.h"
 
 namespace Main {
 
-using JXLite::DescribeTable;
-
-std::vector<JXLite::TableType> ModeTables() {
+std::vector<TableType> ModeTables() {
 	return {
-		DescribeTable<ArenaSeasonCfg>(),
+		DescribeTable<ArenaSeasonCfg>({
+			IsText(&ArenaSeasonCfg::NameKey),
+			Refers<ItemsCfg>(&ArenaSeasonCfg::ExpItem),
+			IsPicture(&ArenaSeasonCfg::ShowCharacterPic),
+		}),
 		DescribeTable<ArenaLevelCfg>(),
-		DescribeTable<ArenaRankCfg>(),
-		DescribeTable<ArenaRankRewardCfg>(),
+		DescribeTable<ArenaRankCfg>({
+			IsText(&ArenaRankCfg::NameKey),
+			Refers<CardTribeCfg>(&ArenaRankCfg::UnlockHero),
+		}),
+		DescribeTable<ArenaRankRewardCfg>({
+			Refers<ArenaSeasonCfg>(&ArenaRankRewardCfg::ArenaSeasonID),
+			Refers<ArenaRankCfg>(&ArenaRankRewardCfg::ArenaRankID),
+			Refers<ItemsCfg>(&ArenaRankRewardCfg::RankReward, First),
+			Refers<ItemsCfg>(&ArenaRankRewardCfg::SeasonReward, First),
+		}),
 		DescribeTable<ArenaChallengeRewardCfg>(),
-		DescribeTable<ArenaSeasonPassCfg>(),
-		DescribeTable<PvPSeasonCfg>(),
+		DescribeTable<ArenaSeasonPassCfg>({
+			Refers<ArenaSeasonCfg>(&ArenaSeasonPassCfg::SeasonId),
+			Refers<ItemsCfg>(&ArenaSeasonPassCfg::Need, First),
+			IsReward(&ArenaSeasonPassCfg::Free, First),
+			IsReward(&ArenaSeasonPassCfg::Base, First),
+		}),
+		DescribeTable<PvPSeasonCfg>({
+			IsText(&PvPSeasonCfg::NameKey),
+		}),
 		DescribeTable<PvPLevelCfg>(),
-		DescribeTable<PvPRankCfg>(),
-		DescribeTable<AutoChessSeasonCfg>(),
-		DescribeTable<AutoChessAreaCfg>(),
+		DescribeTable<PvPRankCfg>({
+			IsText(&PvPRankCfg::NameKey),
+			IsPicture(&PvPRankCfg::RankIcon),
+			IsDropBag(&PvPRankCfg::RankReward),
+			IsDropBag(&PvPRankCfg::SeasonReward),
+			Refers<PvPRankCfg>(&PvPRankCfg::SeasonRank),
+		}),
+		DescribeTable<AutoChessSeasonCfg>({
+			IsText(&AutoChessSeasonCfg::NameKey),
+		}),
+		DescribeTable<AutoChessAreaCfg>({
+			IsText(&AutoChessAreaCfg::Language),
+		}),
 		DescribeTable<AutoChessRankCfg>(),
-		DescribeTable<AutoChessRewardCfg>(),
+		DescribeTable<AutoChessRewardCfg>({
+			IsDropBag(&AutoChessRewardCfg::Reward),
+			Refers<EmailCfg>(&AutoChessRewardCfg::EmailID),
+		}),
 		DescribeTable<AutoChessWorldRankCfg>(),
 		DescribeTable<FightDayCfg>(),
 		DescribeTable<FightPastChallengeCfg>(),

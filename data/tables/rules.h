@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/enum_names.h"
 #include "data/tables/content_check.h"
 #include "data/tables/describe_table.h"
 
@@ -7,7 +8,7 @@
 
 // What columns may hold, beyond being well formed. Rules stand with their table in hero_rows.cpp and its neighbours:
 //
-//	DescribeTable<HeroCfg>({IsText<LanguageCfg>(&HeroCfg::HeroName), Refers<QualityIconCfg>(&HeroCfg::Quality)})
+//	DescribeTable<HeroCfg>({IsPicture(&HeroCfg::HeroIcon), Refers<QualityIconCfg>(&HeroCfg::Quality)})
 //
 // Empty texts and the number 0 mean "none" and pass all rules but IsFilled.
 namespace JXLite {
@@ -55,13 +56,17 @@ template <class Row, class Field, class Look> RuleOf<Row> CheckedEach(Field Row:
 	});
 }
 
+// To the row of that key.
 template <class Target, class Row, class Field> RuleOf<Row> Refers(Field Row::*field, Element element = Every) {
 	return CheckedEach(field, element, [](const auto &key, ContentCheck &check) { check.NeedRow<Target>(key); });
 }
 
-// The value of the column Key in a table of texts.
-template <class Texts, class Row, class Field> RuleOf<Row> IsText(Field Row::*field, Element element = Every) {
-	return CheckedEach(field, element, [](std::string_view key, ContentCheck &check) { check.NeedText<Texts>(key); });
+// To whatever rows have the value in that column.
+template <class Target, class Value, class Row, class Field>
+RuleOf<Row> Refers(Field Row::*field, Value Target::*column, Element element = Every) {
+	return CheckedEach(field, element, [column, name = ColumnName(column)](const Value &value, ContentCheck &check) {
+		check.NeedValue(column, name, value);
+	});
 }
 
 template <class Row, class Field> RuleOf<Row> IsPicture(Field Row::*field, Element element = Every) {
@@ -69,15 +74,23 @@ template <class Row, class Field> RuleOf<Row> IsPicture(Field Row::*field, Eleme
 }
 
 template <class Row, class Field> RuleOf<Row> IsTemplate(Field Row::*field, Element element = Every) {
-	return CheckedEach(field, element, [](std::string_view path, ContentCheck &check) { check.NeedTemplate(path); });
+	return CheckedEach(field, element, [](std::string_view name, ContentCheck &check) { check.NeedTemplate(name); });
 }
 
 template <class Row, class Field> RuleOf<Row> IsSound(Field Row::*field, Element element = Every) {
-	return CheckedEach(field, element, [](std::string_view path, ContentCheck &check) { check.NeedSound(path); });
+	return CheckedEach(field, element, [](std::string_view name, ContentCheck &check) { check.NeedSound(name); });
 }
 
 template <class Row> RuleOf<Row> IsUnique(std::string Row::*field) {
 	return CheckedEach(field, Every, [](std::string_view value, ContentCheck &check) { check.NeedNew(value); });
+}
+
+// The text is the name of one of the enumeration's values.
+template <class Enum, class Row> RuleOf<Row> IsNameOf(std::string Row::*field) {
+	return CheckedEach(field, Every, [](std::string_view name, ContentCheck &check) {
+		if (!Main::FromName<Enum>(name))
+			check.Refuse(fmt::format("the game knows no \"{}\"", name));
+	});
 }
 
 template <class Row> RuleOf<Row> IsFilled(std::string Row::*field) {

@@ -1,18 +1,121 @@
 #include "data/tables/shared_rows.h"
 
-#include "data/tables/rules.h"
+#include "data/global_keys.h"
+#include "data/tables/battle_rows.h"
+#include "data/tables/game_rules.h"
+
+#include <algorithm>
 
 namespace Main {
 
-using JXLite::DescribeTable;
+namespace {
 
-std::vector<JXLite::TableType> SharedTables() {
+void CheckGlobalKey(const GlobalCfg &row, ContentCheck &check) {
+	if (std::ranges::count(GameConfig::GlobalConfig::All, row.Key) == 0)
+		check.Refuse(fmt::format("the game knows no number \"{}\"", row.Key));
+}
+
+void NeedDropBag(int bag, ContentCheck &check) {
+	check.NeedValue(&DropCfg::DropBagId, "DropBagId", bag);
+}
+
+void CheckDropContent(const DropCfg &row, ContentCheck &check) {
+	constexpr int anotherBag = 2;
+	if (row.ContentType == anotherBag)
+		NeedDropBag(row.ContentId, check);
+	else
+		NeedReward(row.ContentId, check);
+}
+
+void CheckItemParameters(const ItemsCfg &row, ContentCheck &check) {
+	using enum GameConfig::ResourceType;
+	const auto type = GameConfig::ResourceType(row.Type);
+	if ((type == RandomDrop || type == SelectDrop) && row.TypePar.empty())
+		check.Refuse("a box needs a drop bag");
+	for (const int parameter : row.TypePar) {
+		if (type == RandomDrop || type == SelectDrop)
+			NeedDropBag(parameter, check);
+		else if (type == FusionBall)
+			check.NeedRow<EffectCfg>(parameter);
+	}
+}
+
+void CheckUnlockWay(const PlayerIconCfg &row, ContentCheck &check) {
+	enum { FromTheStart, WithHero, AfterLevel, WithItem };
+	if (row.LockWay == WithHero)
+		check.NeedRow<HeroCfg>(row.WayParameter);
+	else if (row.LockWay == AfterLevel)
+		check.NeedRow<XLevelCfg>(row.WayParameter);
+	else if (row.LockWay == WithItem)
+		check.NeedRow<ItemsCfg>(row.WayParameter);
+}
+
+}
+
+std::vector<TableType> SharedTables() {
 	return {
-		DescribeTable<GlobalCfg>(),		   DescribeTable<LanguageCfg>(),	 DescribeTable<GuideLanguageCfg>(),
-		DescribeTable<StoryLanguageCfg>(), DescribeTable<TaskLanguageCfg>(), DescribeTable<SoundTableCfg>(),
-		DescribeTable<EffectCfg>(),		   DescribeTable<QualityIconCfg>(),	 DescribeTable<RewardPopTableCfg>(),
-		DescribeTable<AttributeCfg>(),	   DescribeTable<DropCfg>(),		 DescribeTable<ItemsCfg>(),
-		DescribeTable<PlayerExpCfg>(),	   DescribeTable<PlayerIconCfg>(),
+		DescribeTable<GlobalCfg>({
+			IsUnique(&GlobalCfg::Key),
+			Checked(&GlobalCfg::Key, CheckGlobalKey),
+		}),
+		DescribeTable<LanguageCfg>({
+			IsFilled(&LanguageCfg::Key),
+			IsUnique(&LanguageCfg::Key),
+			IsFilled(&LanguageCfg::Chinese),
+			IsFilled(&LanguageCfg::English),
+		}),
+		DescribeTable<GuideLanguageCfg>({
+			IsFilled(&GuideLanguageCfg::Key),
+			IsUnique(&GuideLanguageCfg::Key),
+			IsFilled(&GuideLanguageCfg::Chinese),
+			IsFilled(&GuideLanguageCfg::English),
+		}),
+		DescribeTable<StoryLanguageCfg>({
+			IsFilled(&StoryLanguageCfg::Key),
+			IsUnique(&StoryLanguageCfg::Key),
+			IsFilled(&StoryLanguageCfg::Chinese),
+			IsFilled(&StoryLanguageCfg::English),
+		}),
+		DescribeTable<TaskLanguageCfg>({
+			IsFilled(&TaskLanguageCfg::Key),
+			IsUnique(&TaskLanguageCfg::Key),
+			IsFilled(&TaskLanguageCfg::Chinese),
+			IsFilled(&TaskLanguageCfg::English),
+		}),
+		DescribeTable<SoundTableCfg>({
+			IsSound(&SoundTableCfg::Name),
+		}),
+		DescribeTable<EffectCfg>({
+			IsTemplate(&EffectCfg::Path),
+		}),
+		DescribeTable<QualityIconCfg>({
+			IsPicture(&QualityIconCfg::TypeIcon),
+			IsPicture(&QualityIconCfg::TypeBgIcon),
+		}),
+		DescribeTable<RewardPopTableCfg>(),
+		DescribeTable<AttributeCfg>({
+			IsText(&AttributeCfg::Key),
+			Refers<EffectCfg>(&AttributeCfg::EffectId),
+			IsPicture(&AttributeCfg::Icon),
+		}),
+		DescribeTable<DropCfg>({
+			Checked(&DropCfg::ContentId, CheckDropContent),
+		}),
+		DescribeTable<ItemsCfg>({
+			IsText(&ItemsCfg::NameKey),
+			IsPicture(&ItemsCfg::Icon),
+			IsText(&ItemsCfg::TipsKey),
+			Refers<QualityIconCfg>(&ItemsCfg::Quality),
+			Checked(&ItemsCfg::TypePar, CheckItemParameters),
+		}),
+		DescribeTable<PlayerExpCfg>({
+			Refers<ItemsCfg>(&PlayerExpCfg::Reward, First),
+		}),
+		DescribeTable<PlayerIconCfg>({
+			IsPicture(&PlayerIconCfg::Icon),
+			IsText(&PlayerIconCfg::LockText),
+			Checked(&PlayerIconCfg::WayParameter, CheckUnlockWay),
+		}),
 	};
 }
 

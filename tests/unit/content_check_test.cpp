@@ -48,7 +48,7 @@ protected:
 	const std::filesystem::path content = folder.Path() / "content";
 	const std::vector<TableType> types{
 		DescribeTable<PhraseCfg>({IsUnique(&PhraseCfg::Key), IsFilled(&PhraseCfg::English)}),
-		DescribeTable<ThingCfg>({IsText<PhraseCfg>(&ThingCfg::Name), IsPicture(&ThingCfg::Icon),
+		DescribeTable<ThingCfg>({Refers(&ThingCfg::Name, &PhraseCfg::Key), IsPicture(&ThingCfg::Icon),
 								 IsTemplate(&ThingCfg::Model), IsSound(&ThingCfg::Sound),
 								 Refers<ThingCfg>(&ThingCfg::Next), Refers<ThingCfg>(&ThingCfg::Costs, First),
 								 Refers<PlaceCfg>(&ThingCfg::Places)}),
@@ -87,7 +87,7 @@ TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
 		{"Thing", "Next^ID\n\n1^1", R"(Thing.txt:1: the first column must be ID)"},
 		{"Thing", "ID^Next\n\n1^one", R"(Thing.txt:3: column "Next": "one" is no int)"},
 		{"Thing", "ID^Costs\n\n1^1;2|", R"(Thing.txt:3: column "Costs": "1;2|" is no int[][])"},
-		{"Thing", "ID^Name\n\n1^\"\nrope\"\n2^oar", R"(Thing.txt:5: column "Name": Phrase has no text "oar")"},
+		{"Thing", "ID^Name\n\n1^\"\nrope\"\n2^oar", R"(Thing.txt:5: column "Name": Phrase has no Key "oar")"},
 		{"Thing", "ID^Next\n\n1^1\n1^1", R"(Thing.txt:4: column "ID": the key 1 was there before)"},
 		{"Thing", "ID^Next\n\n1^1\n\n", R"(Thing.txt:4: 1 cells stand under 2 columns)"},
 		{"Thing", "ID\n\n1\n\"2", R"(Thing.txt:4: a quote opens here or below and is never closed)"},
