@@ -37,9 +37,9 @@ bool RowReader::ReadCell(std::string &cell) {
 	cell.clear();
 	if (_rest.starts_with('"') && !ReadQuoted(cell))
 		return false;
-	const size_t end = std::min(_rest.find_first_of("^\n"), _rest.size());
-	cell += _rest.substr(0, end);
-	_rest.remove_prefix(end);
+	const auto end = std::ranges::find_if(_rest, [](char character) { return character == '^' || character == '\n'; });
+	cell.append(_rest.begin(), end);
+	_rest.remove_prefix(end - _rest.begin());
 	return true;
 }
 
