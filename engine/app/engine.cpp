@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <random>
+#include <thread>
 
 #include "engine/core/files.h"
 #include "engine/world/camera.h"
@@ -11,7 +12,7 @@ namespace engine {
 Engine::Engine(const EngineSettings &engineSettings)
 	: settings(engineSettings), random(settings.seed ? settings.seed : std::random_device()()),
 	  pictures(settings.assets / "pictures"), font(Font::SystemCandidates()), screen(settings.screen, pictures, font),
-	  world(*this), ui(*this), scheduler(clock) {
+	  world(*this), templates(world, settings.assets / "templates"), ui(*this), scheduler(clock) {
 	if (const auto colors = ReadFile(settings.assets / "palette.txt"))
 		palette.Load(ParseTextTree(*colors, "palette.txt"));
 	ui.SetSize(screen.RootSize());
@@ -64,6 +65,8 @@ void Engine::Run() {
 		last = now;
 		if (!screen.IsMinimised())
 			Draw();
+		const auto frame = std::chrono::duration<double>(1.0 / targetFrameRate);
+		std::this_thread::sleep_until(now + std::chrono::duration_cast<Timer::duration>(frame));
 	}
 }
 

@@ -13,6 +13,7 @@
 #include "engine/tween/tweens.h"
 #include "engine/ui/root.h"
 #include "engine/world/drawable.h"
+#include "engine/world/templates.h"
 #include "engine/world/world.h"
 
 namespace engine {
@@ -46,6 +47,7 @@ public:
 	Screen screen;
 	Tweens tweens;
 	World world;
+	Templates templates;
 	ui::Root ui;
 	Scheduler scheduler; // last: flows end before what they work on does
 
@@ -55,6 +57,7 @@ public:
 
 	// Frames until the player closes the window or Quit is called.
 	void Run();
+	int targetFrameRate = 60;
 	void Quit() { _isRunning = false; }
 	bool IsRunning() const { return _isRunning; }
 

@@ -1,9 +1,12 @@
 #include "engine/world/camera.h"
 
 #include "engine/app/engine.h"
+#include "engine/core/text_tree.h"
 #include "engine/world/node.h"
 
 namespace engine {
+
+void Camera::Load(const TextLine &line) { halfHeight = line.Number("half-height", halfHeight); }
 
 Affine Camera::WorldToScreen() const {
 	const Vec2 size = GetEngine().screen.RootSize();

@@ -3,9 +3,21 @@
 #include <algorithm>
 #include <tuple>
 
+#include "engine/core/text_tree.h"
 #include "engine/world/node.h"
 
 namespace engine {
+namespace {
+
+DrawOrder ReadOrder(const TextLine &line) {
+	const Vec2 order = line.Pair("order", {0, 0});
+	return {static_cast<int>(order.x), static_cast<int>(order.y)};
+}
+
+}
+
+void Drawable::LoadOrder(const TextLine &line) { drawOrder = ReadOrder(line); }
+void DrawGroup::Load(const TextLine &line) { drawOrder = ReadOrder(line); }
 
 void TreeDrawer::Draw(Canvas &canvas, const Node &node, const DrawState &toPixels) {
 	_entries.clear();

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+struct TextLine;
+
 // Where a thing stands among the others: first by layer, then by order; equal ones as they stand in the tree.
 struct DrawOrder {
 	int layer = 0, order = 0;
@@ -20,12 +22,17 @@ public:
 	Color tint;
 
 	virtual void Draw(Canvas &canvas, const DrawState &state) = 0;
+
+protected:
+	void LoadOrder(const TextLine &line); // "order=LAYER,ORDER"
 };
 
 // Keeps everything below its node together, so that figures never mix limbs.
 class DrawGroup : public Component {
 public:
 	DrawOrder drawOrder;
+
+	void Load(const TextLine &line);
 };
 
 // Draws a node with everything below it, in order. `toPixels` takes the space above the node to pixels.

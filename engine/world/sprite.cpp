@@ -1,0 +1,40 @@
+#include "engine/world/sprite.h"
+
+#include "engine/app/engine.h"
+
+namespace engine {
+
+void Sprite::SetPicture(std::string_view name) {
+	Pictures &pictures = GetEngine().pictures;
+	const Picture *picture = pictures.Find(name);
+	SetPicture(picture ? *picture : pictures.Missing());
+}
+
+void Sprite::SetPicture(const Picture &picture) {
+	_picture = &picture;
+	if (size.x == 0)
+		size = picture.size / UnitsPerWorldUnit;
+}
+
+// sprite monster-sootling size=1.95 pivot=0.5,1 order=2,10 tint=rose light
+void Sprite::Load(const TextLine &line) {
+	const Picture *picture = GetEngine().pictures.Find(line.Word(1));
+	if (!picture)
+		line.Complain("there is no picture " + line.Word(1));
+	SetPicture(picture ? *picture : GetEngine().pictures.Missing());
+	if (line.Find("w")) // the height follows
+		size *= line.Number("w") / size.x;
+	size = line.Pair("size", size);
+	pivot = line.Pair("pivot", pivot);
+	tint = GetEngine().palette.Get(line, "tint");
+	blend = line.Flag("light") ? Blend::Add : Blend::Normal;
+	LoadOrder(line);
+}
+
+void Sprite::Draw(Canvas &canvas, const DrawState &state) {
+	if (_picture) // pictures run downwards
+		canvas.DrawPicture(*_picture, {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y},
+						   state.Under(Affine::Scale(1, -1)), blend);
+}
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/text_tree.h"
+#include "engine/graphics/pictures.h"
+#include "engine/world/drawable.h"
+
+namespace engine {
+
+// A picture in the world. 100 of its own units are one of the world's unless a size is given.
+class Sprite final : public Drawable {
+public:
+	static constexpr float UnitsPerWorldUnit = 100;
+
+	Vec2 size{0, 0}; // in world units
+	Vec2 pivot{0.5f, 0.5f}; // the point that stands on the node, from the picture's upper left
+	Blend blend = Blend::Normal;
+
+	void SetPicture(std::string_view name);
+	void SetPicture(const Picture &picture);
+
+	void Load(const TextLine &line);
+	void Draw(Canvas &canvas, const DrawState &state) override;
+
+private:
+	const Picture *_picture = nullptr;
+};
+
+}

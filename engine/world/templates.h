@@ -1,0 +1,62 @@
+#pragma once
+
+#include <concepts>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/core/text_tree.h"
+#include "engine/world/node.h"
+
+namespace engine {
+
+// Makes nodes from text files. A template `templates/Monster/sootling.txt` is asked for as "Monster/sootling" and reads
+//
+//	node sootling layer=Enemy
+//		figure monster-sootling clip=idle
+//		circle radius=0.5 trigger
+//		node BloodBar at=0,-0.6
+//
+// A line whose kind is "node" is a child, "use Monster/hulk at=0,2" another template, every other line a component. Each
+// kind of component reads its own line.
+class Templates {
+public:
+	Templates(World &world, std::filesystem::path folder);
+
+	// `T` reads its settings in `void Load(const TextLine &line)`, which runs right after it was added.
+	template <std::derived_from<Component> T> void AddKind(std::string kind) {
+		_kinds[std::move(kind)] = [](Node &node, const TextLine &line) {
+			T &component = node.Add<T>();
+			if constexpr (requires { component.Load(line); })
+				component.Load(line);
+		};
+	}
+	void SetLayers(std::vector<std::string> names) { _layers = std::move(names); } // what "layer=" may name
+	int FindLayer(std::string_view name) const;
+
+	// The new node is called as in the file, with "(Clone)" behind it. A template that isn't there is named in the log
+	// and answered with a node that shows it.
+	Node &Instantiate(std::string_view location, Node &parent);
+	Node &Instantiate(std::string_view location);
+	bool Has(std::string_view location) { return Find(location) != nullptr; }
+
+	// Puts all nodes of a scene's file into the world.
+	void LoadScene(std::string_view location);
+	void Forget() { _files.clear(); } // so that they are read anew
+
+private:
+	const TextLine *Find(std::string_view location);
+	void Fill(Node &node, const TextLine &line);
+
+	World &_world;
+	std::filesystem::path _folder;
+	std::unordered_map<std::string, std::function<void(Node &, const TextLine &)>> _kinds;
+	std::unordered_map<std::string, std::unique_ptr<TextLine>> _files; // null: not there
+	std::vector<std::string> _layers;
+	int _depth = 0;
+};
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "framework/args.h"
+#include "framework/events/handler_key.h"
+
+namespace JXLite {
+
+// The bus of named events. Handlers run in the order in which they were added, as often as they were added. What a
+// handler adds or removes counts from the next notification on; an error in one ends the notification.
+class EventController {
+public:
+	EventController(std::string name, int uid) : _name(std::move(name)), _uid(uid) {}
+
+	const std::string &Name() const { return _name; }
+	int Uid() const { return _uid; }
+
+	template <class Object, class Base>
+	void AddEvent(std::string_view event, Object &object, void (Base::*method)(const Args &)) {
+		Add(event, {static_cast<Base &>(object), method}, [&object, method](const Args &args) { (object.*method)(args); });
+	}
+	// Takes away the latest registration of this handler.
+	template <class Object, class Base>
+	void RemoveEvent(std::string_view event, Object &object, void (Base::*method)(const Args &)) {
+		Remove(event, {static_cast<Base &>(object), method});
+	}
+
+	void Notify(std::string_view event, const Args &args = {});
+	void Clear() { _events.clear(); }
+
+private:
+	struct Handler {
+		HandlerKey key;
+		std::function<void(const Args &)> call;
+	};
+	using Handlers = std::vector<Handler>;
+
+	void Add(std::string_view event, const HandlerKey &key, std::function<void(const Args &)> call);
+	void Remove(std::string_view event, const HandlerKey &key);
+
+	std::string _name;
+	int _uid;
+	std::unordered_map<std::string, std::shared_ptr<const Handlers>> _events; // a list is replaced, never changed
+};
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <unordered_map>
+#include <vector>
+
+#include "framework/events/handler_key.h"
+
+namespace JXLite {
+
+// What a message on the integer bus may carry.
+struct IEvent {
+	virtual ~IEvent() = default;
+};
+
+// The bus of the city side: handlers are registered under a number and called at once, the latest first. A handler is
+// there once, however often it is added. Handlers may add, remove and destroy each other while they run.
+//
+//	events.AddListener(EventConfig::OnGoldChange, *this, &ResBar::OnGoldChange);
+//	void OnGoldChange(const ItemsFly *message);     // or without a parameter
+class EventManager {
+public:
+	template <class Object, class Base> void AddListener(int id, Object &object, void (Base::*method)()) {
+		Add(id, {static_cast<Base &>(object), method}, [&object, method](const IEvent *) { (object.*method)(); });
+	}
+	template <class Object, class Base, class Message>
+	void AddListener(int id, Object &object, void (Base::*method)(const Message *)) {
+		Add(id, {static_cast<Base &>(object), method}, [&object, method](const IEvent *message) {
+			(object.*method)(dynamic_cast<const Message *>(message)); // senders may leave the message out
+		});
+	}
+	template <class Object, class Base, class... Parameters>
+	void RemoveListener(int id, Object &object, void (Base::*method)(Parameters...)) {
+		Remove(id, {static_cast<Base &>(object), method});
+	}
+
+	void SendMessage(int id) { Send(id, nullptr); }
+	template <class Message> void SendMessage(int id, const Message &message) { Send(id, &message); }
+
+private:
+	struct Listener {
+		HandlerKey key;
+		std::function<void(const IEvent *)> call;
+		bool isRemoved = false;
+	};
+	using Listeners = std::vector<std::shared_ptr<Listener>>;
+
+	void Add(int id, const HandlerKey &key, std::function<void(const IEvent *)> call);
+	void Remove(int id, const HandlerKey &key);
+	void Send(int id, const IEvent *message);
+
+	std::unordered_map<int, Listeners> _listeners;
+};
+
+}

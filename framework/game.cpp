@@ -1,0 +1,36 @@
+#include "framework/game.h"
+
+#include <cassert>
+
+#include "engine/app/engine.h"
+#include "framework/launcher.h"
+
+namespace JXLite {
+namespace {
+// Windows and managers reach the game through VadoZavu and Ins, which name no object. One game runs at a time.
+Game *current = nullptr;
+}
+
+Game &Game::Current() {
+	assert(current && "no game is running");
+	return *current;
+}
+
+Game::Game(engine::Engine &gameEngine, const StartOptions &startOptions) : engine(gameEngine), options(startOptions) {
+	current = this;
+	engine::Node &launcher = engine.world.Add("Launcher");
+	launcher.KeepAcrossScenes();
+	launcher.Add<Main::Launcher>();
+}
+
+Game::~Game() {
+	engine.scheduler.CancelAll(); // no flow may wake up in a game that is half gone
+	if (engine::Node *launcher = engine.world.Find("Launcher"))
+		launcher->Destroy();
+	engine.world.Clear();
+	engine.ui.Top().DestroyChildren();
+	engine.world.FreeDestroyed();
+	engine.ui.FreeDestroyed();
+}
+
+}

@@ -1,0 +1,120 @@
+#include "framework/game_module_manager.h"
+
+#include <algorithm>
+
+#include "engine/world/node.h"
+#include "framework/events/event_controller.h"
+#include "framework/scene/base_scene.h"
+#include "framework/va_dozavu.h"
+
+namespace Main {
+namespace {
+
+constexpr const char *EnterSceneEvent = "MainEvent_Scene_EnterScene", *ExitSceneEvent = "MainEvent_Scene_ExitScene",
+					 *DailyChangeEvent = "MainEvent_Time_DailyChange";
+
+}
+
+// Every manager of the game stands here in its place. A line that is still a comment waits for its feature; whoever
+// builds it puts it in. At equal priorities the earlier line comes first.
+void GameModuleManager::CreateManager() {
+	// HeroSystemManager 0
+	// EquipSystemManager 0
+	// DataManager 2
+	// DailyChallengeManager 3
+	// SimCacheManager 3
+	// PlayerManager 4
+	// OrderManager 5
+	// ShopManager 6
+	// SettingManager 7
+	// LanguageManager 8
+	// GiftPackPushManager 9
+	// TreasureChestManager 10
+	// FuncPushManager 11
+	// SoundManager 12
+	// PeripheryAttrManager 13
+	// GuideManager 14
+	// StoryManager 15
+	// SimDataManager 16
+	// SystemUnlockManager 17
+	// TaskManager 18
+	// PastWarsManager 20
+	// OperationActivityManager 22
+	// PiggyBankManager 23
+	// HeroRoleManager 25
+	// EquipRoleManager 26
+	// MailManager 27
+	// PvPManager 29
+	// ChessManager 32
+	// SeasonManager 33
+	// ArenaSeasonPassManager 34
+	// TimeManager 35
+	// SelfDataManager 37
+}
+
+void GameModuleManager::OnCreated() {
+	GetNode().name = "GameModuleManager";
+	JXLite::EventController &events = JXLite::VadoZavu::StrEventMgr();
+	events.AddEvent(EnterSceneEvent, *this, &GameModuleManager::OnEnterScene);
+	events.AddEvent(ExitSceneEvent, *this, &GameModuleManager::OnExitScene);
+	events.AddEvent(DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
+	CreateManager();
+	for (IManager *manager : _mgrList)
+		manager->Init();
+}
+
+void GameModuleManager::OnDestroyed() {
+	JXLite::EventController &events = JXLite::VadoZavu::StrEventMgr();
+	events.RemoveEvent(EnterSceneEvent, *this, &GameModuleManager::OnEnterScene);
+	events.RemoveEvent(ExitSceneEvent, *this, &GameModuleManager::OnExitScene);
+	events.RemoveEvent(DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
+}
+
+void GameModuleManager::AddManager(IManager &manager) {
+	if (std::find(_mgrList.begin(), _mgrList.end(), &manager) != _mgrList.end())
+		return;
+	_mgrList.push_back(&manager);
+	std::stable_sort(_mgrList.begin(), _mgrList.end(),
+					 [](const IManager *a, const IManager *b) { return a->Priority < b->Priority; });
+}
+
+void GameModuleManager::OnFrame() {
+	if (_isStart)
+		for (IManager *manager : _mgrList)
+			manager->OnUpdate();
+}
+
+void GameModuleManager::OnFixedStep() {
+	if (_isStart)
+		for (IManager *manager : _mgrList)
+			manager->OnFixedUpdate();
+}
+
+void GameModuleManager::OnApplicationFocus(bool hasFocus) {
+	if (_isStart)
+		for (IManager *manager : _mgrList)
+			manager->OnApplicationFocus(hasFocus);
+}
+
+void GameModuleManager::OnApplicationQuit() {
+	if (_isStart)
+		for (IManager *manager : _mgrList)
+			manager->OnApplicationQuit();
+}
+
+void GameModuleManager::OnEnterScene(const JXLite::Args &args) {
+	for (IManager *manager : _mgrList)
+		manager->EnterScene(args.Get<JXLite::BaseScene *>(0));
+}
+
+void GameModuleManager::OnExitScene(const JXLite::Args &args) {
+	for (IManager *manager : _mgrList)
+		manager->ExitScene(args.Get<JXLite::BaseScene *>(0));
+}
+
+void GameModuleManager::OnDailyChange(const JXLite::Args &) {
+	for (IManager *manager : _mgrList)
+		manager->OnDailyChange();
+}
+
+}

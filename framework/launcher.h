@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/async/task.h"
+#include "engine/world/component.h"
+
+namespace Main {
+
+// Starts the game and then gives the framework's modules their turn in every frame. Its node outlives all scenes.
+class Launcher final : public engine::Component {
+public:
+	void OnCreated() override;
+	void OnStart() override;
+	void OnFrame() override;
+	void OnDestroyed() override;
+
+private:
+	engine::Task<> StartUp();
+
+	bool _hadFocus = true;
+};
+
+}

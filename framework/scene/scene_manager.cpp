@@ -1,0 +1,75 @@
+#include "framework/scene/scene_manager.h"
+
+#include "engine/app/engine.h"
+#include "engine/core/log.h"
+#include "engine/world/camera.h"
+#include "framework/game.h"
+#include "framework/va_dozavu.h"
+#include "ui/ui_manager.h"
+
+namespace JXLite {
+namespace {
+
+constexpr const char *EnterSceneEvent = "MainEvent_Scene_EnterScene", *ExitSceneEvent = "MainEvent_Scene_ExitScene";
+constexpr const char *HubSceneName = "Main";
+
+}
+
+engine::Task<> BaseScene::ShowTypeLoading(std::string) { co_await engine::NextFrame(); }
+engine::Task<> BaseScene::OnLoading() { co_await engine::NextFrame(); }
+
+void SceneManager::Begin(std::unique_ptr<BaseScene> scene, Args args) {
+	if (_isSwitching) {
+		engine::LogWarning("Another scene is being loaded: this request is left out");
+		return;
+	}
+	Switch(std::move(scene), std::move(args));
+}
+
+engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) {
+	engine::Engine &engine = Game::Current().engine;
+	_isSwitching = true;
+	const std::string previous = LeaveScene();
+	BaseScene &scene = *next;
+	scene.ConfigScene();
+	scene._args = std::move(args);
+	co_await scene.ShowTypeLoading(previous);
+
+	engine.clock.timeScale = 1;
+	engine.world.Clear();
+	engine.templates.LoadScene(scene.Path());
+	co_await engine::NextFrame();
+	scene.OnEnter();
+	VadoZavu::StrEventMgr().Notify(EnterSceneEvent, Args(&scene));
+	_curScene = std::move(next);
+
+	co_await engine::NextFrame();
+	scene._camera = engine.MainCamera();
+	co_await scene.OnLoading();
+	scene._isLoadingFinished = true;
+	scene.CloseTypeLoading();
+	scene.OnLoadComplete();
+	scene._isLoadedFinished = true;
+	_isSwitching = false;
+	if (scene.Name() == HubSceneName)
+		_hasEnteredSim = true;
+}
+
+// Returns the name of the scene that was left; empty at the first change.
+std::string SceneManager::LeaveScene() {
+	if (!_curScene)
+		return {};
+	VadoZavu::UIMgr().CleanAll();
+	_curScene->OnExit();
+	VadoZavu::StrEventMgr().Notify(ExitSceneEvent, Args(_curScene.get()));
+	_left = std::move(_curScene);
+	return _left->Name();
+}
+
+void SceneManager::OnUpdate() {
+	_left.reset();
+	if (_curScene)
+		_curScene->OnUpdate();
+}
+
+}

@@ -1,0 +1,55 @@
+#include "framework/va_dozavu.h"
+
+#include "data/build_keys.h"
+#include "data/tables/all_tables.h"
+#include "data/tables/table_manager.h"
+#include "engine/app/engine.h"
+#include "framework/events/app_events.h"
+#include "framework/game.h"
+#include "framework/scene/scene_manager.h"
+#include "ui/ui_manager.h"
+
+namespace JXLite {
+
+VadoZavu::VadoZavu() = default;
+VadoZavu::~VadoZavu() = default;
+
+VadoZavu &VadoZavu::Current() { return Game::Current().locator; }
+
+EventManager &VadoZavu::EventMgr() { return *Current()._eventMgr; }
+UIManager &VadoZavu::UIMgr() { return *Current()._uiMgr; }
+TableManager &VadoZavu::TableMgr() { return *Current()._tableMgr; }
+SceneManager &VadoZavu::SceneMgr() { return *Current()._sceneMgr; }
+EventController &VadoZavu::StrEventMgr() { return *Current()._strEventMgr; }
+const GameSettings &VadoZavu::Settings() { return Current()._settings; }
+
+void VadoZavu::ReadGameSettings() {
+	const Game &game = Game::Current();
+	_settings = GameSettings::Read(game.engine.settings.assets / "gameSettings");
+	_settings.Take(game.options.settings);
+}
+
+// The order is that in which they have their turn in each frame. Tweens, sound, pools and assets are the engine's.
+void VadoZavu::CreateModules() {
+	Game &game = Game::Current();
+	engine::Engine &engine = game.engine;
+	// LocalDataManager: saved records
+	// ServerDataManager: the upload of saves and the server's clock
+	// ServiceManager: the game server's clients
+	_eventMgr = std::make_unique<EventManager>();
+	_uiMgr = &game.modules.Create<UIManager>(engine.ui);
+	_tableMgr = std::make_unique<TableManager>(
+		Main::AllTables(), TableSources{engine.settings.assets, engine.settings.data / "hotfix",
+								  [] { return std::string(GetBuildKeys().qaData); }, // in every environment
+								  std::string(GetBuildKeys().tableIv), _settings.IsShowLog});
+	_sceneMgr = &game.modules.Create<SceneManager>();
+	_strEventMgr = std::make_unique<EventController>("STREVENTMGR", 0);
+}
+
+void VadoZavu::ExitApp(int errorCode) {
+	ExitAppEvent message;
+	message.ErrorCode = errorCode;
+	EventMgr().SendMessage(ExitAppRequest, message);
+}
+
+}

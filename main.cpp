@@ -1,0 +1,31 @@
+#include <SDL.h>
+
+#include "engine/app/engine.h"
+#include "framework/game.h"
+
+namespace {
+
+// The user's own folder for saves, preferences and downloads.
+std::filesystem::path DataFolder() {
+	const char *given = SDL_getenv("XDG_DATA_HOME"), *home = SDL_getenv("HOME");
+	const std::filesystem::path base = given && *given ? given : std::filesystem::path(home ? home : ".") / ".local/share";
+	return base / "caromhold";
+}
+
+std::filesystem::path AssetsFolder() {
+	const std::unique_ptr<char, decltype(&SDL_free)> base(SDL_GetBasePath(), &SDL_free);
+	return std::filesystem::path(base ? base.get() : ".") / "assets";
+}
+
+}
+
+int main(int, char **) {
+	engine::EngineSettings settings;
+	settings.assets = AssetsFolder();
+	settings.data = DataFolder();
+	settings.screen.title = "Caromhold";
+	engine::Engine engine(settings);
+	const JXLite::Game game(engine);
+	engine.Run();
+	return 0;
+}
