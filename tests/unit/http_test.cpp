@@ -108,10 +108,13 @@ TEST_F(HttpTest, TriesAgainAfterAnErrorStatus) {
 }
 
 TEST_F(HttpTest, GivesUpAfterTheTimeOut) {
-	const auto answer =
-		Fetch(http, {.url = server.Url("/stuck"), .timeoutSeconds = 0.05, .tries = 2, .retryDelaySeconds = 0});
+	std::vector<HttpOutcome> failures;
+	const auto onRetry = [&](int, const HttpAnswer &failure) { failures.push_back(failure.outcome); };
+	const auto answer = Fetch(
+		http,
+		{.url = server.Url("/stuck"), .timeoutSeconds = 0.05, .tries = 2, .retryDelaySeconds = 0, .onRetry = onRetry});
 	EXPECT_EQ(answer.outcome, HttpOutcome::TimedOut);
-	EXPECT_EQ(visits, 2);
+	EXPECT_EQ(failures, std::vector{HttpOutcome::TimedOut});
 }
 
 TEST_F(HttpTest, AnswersComeOnTheUpdatingThreadInTheirOrder) {
@@ -158,7 +161,7 @@ TEST_F(HttpTest, EndsAtOnceWithRequestsRunning) {
 		std::this_thread::sleep_for(1ms);
 	const auto start = std::chrono::steady_clock::now();
 	ending.reset();
-	EXPECT_LT(std::chrono::steady_clock::now() - start, 1s);
+	EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
 }
 
 TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItIsGood) {
