@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/core/files.h"
+#include "engine/core/log.h"
 #include "engine/world/camera.h"
 
 namespace engine {
@@ -59,12 +60,17 @@ void Engine::Draw() {
 void Engine::Run() {
 	using Timer = std::chrono::steady_clock;
 	Timer::time_point last = Timer::now();
+	bool hasShownWindow = false;
 	while (_isRunning) {
 		const Timer::time_point now = Timer::now();
 		Step(std::chrono::duration<double>(now - last).count());
 		last = now;
 		if (!screen.IsMinimised())
 			Draw();
+		if (!hasShownWindow && !ui.Top().Children().empty()) {
+			hasShownWindow = true;
+			LogInfo("First window after {:.0f} ms", clock.Now(TimeKind::Real) * 1000);
+		}
 		const auto frame = std::chrono::duration<double>(1.0 / targetFrameRate);
 		std::this_thread::sleep_until(now + std::chrono::duration_cast<Timer::duration>(frame));
 	}

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <chrono>
+#include <optional>
+
 namespace engine {
 
 // Which time a wait, a tween or an animation lives on.
@@ -37,6 +40,13 @@ public:
 		return true;
 	}
 
+	// Seconds since 1970-01-01 UTC: the machine's, or the time that was set, moving on with the frames.
+	double WallNow() const {
+		using namespace std::chrono;
+		return _wallOffset ? *_wallOffset + _real : duration<double>(system_clock::now().time_since_epoch()).count();
+	}
+	void SetWallTime(double seconds) { _wallOffset = seconds - _real; }
+
 	long Frame() const { return _frame; }
 	float Delta() const { return static_cast<float>(_scaledDelta); }
 	float UnscaledDelta() const { return static_cast<float>(_unscaledDelta); }
@@ -49,6 +59,7 @@ public:
 private:
 	long _frame = 0;
 	double _unscaledDelta = 0, _scaledDelta = 0;
+	std::optional<double> _wallOffset;
 	double _real = 0, _unscaled = 0, _scaled = 0, _fixed = 0, _owed = 0;
 };
 

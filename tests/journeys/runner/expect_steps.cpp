@@ -1,0 +1,108 @@
+#include "tests/journeys/runner/player.h"
+
+#include <algorithm>
+
+#include "engine/ui/component.h"
+
+namespace journeys {
+namespace {
+
+using Question = std::function<std::optional<std::string>(Player &, const engine::TextLine &, const std::string &path)>;
+
+std::optional<std::string> Seen(bool holds, const std::string &instead) {
+	return holds ? std::nullopt : std::optional(instead);
+}
+
+bool Holds(const std::vector<std::string> &lines, const std::string &part) {
+	return std::any_of(lines.begin(), lines.end(), [&](const std::string &line) { return line.find(part) != line.npos; });
+}
+
+// A window by its name, or by that of its package.
+std::optional<std::string> WindowDiffers(Player &player, const std::string &name) {
+	const engine::ui::Element *window = player.TryFind(name);
+	return Seen(window && window->IsShown(), window ? name + " is hidden" : "no window " + name + " is open");
+}
+
+const std::map<std::string, Question> &Questions() {
+	static const std::map<std::string, Question> questions = {
+		{"window", [](Player &player, const engine::TextLine &, const std::string &path) { return WindowDiffers(player, path); }},
+		{"nowindow",
+		 [](Player &player, const engine::TextLine &, const std::string &path) {
+			 return Seen(WindowDiffers(player, path).has_value(), path + " is open");
+		 }},
+		{"text",
+		 [](Player &player, const engine::TextLine &line, const std::string &path) {
+			 const std::string shown = player.Find(path).ShownText();
+			 return Seen(shown == line.text.value_or(""), fmt::format("{} reads \"{}\"", path, shown));
+		 }},
+		{"page",
+		 [](Player &player, const engine::TextLine &line, const std::string &path) {
+			 auto &component = dynamic_cast<engine::ui::Component &>(player.Find(path));
+			 const engine::ui::Controller *controller = component.FindController(line.Word(3));
+			 if (!controller)
+				 return std::optional(path + " has no controller " + line.Word(3));
+			 return Seen(controller->Page() == controller->FindPage(line.Word(4)),
+						 fmt::format("{} stands on page {} {}", line.Word(3), controller->Page(), controller->PageName()));
+		 }},
+		{"visible",
+		 [](Player &player, const engine::TextLine &, const std::string &path) {
+			 return Seen(player.Find(path).IsShown(), path + " is hidden");
+		 }},
+		{"hidden",
+		 [](Player &player, const engine::TextLine &, const std::string &path) {
+			 const engine::ui::Element *element = player.TryFind(path);
+			 return Seen(!element || !element->IsShown(), path + " is visible");
+		 }},
+		{"log",
+		 [](Player &player, const engine::TextLine &line, const std::string &) {
+			 return Seen(Holds(player.Log(), line.text.value_or("")), "the log doesn't say so");
+		 }},
+		{"nolog",
+		 [](Player &player, const engine::TextLine &line, const std::string &path) {
+			 if (path == "error")
+				 return Seen(player.Errors().empty(), player.Errors().empty() ? "" : "error: " + player.Errors().front());
+			 return Seen(!Holds(player.Log(), line.text.value_or("")), "the log does say so");
+		 }},
+	};
+	return questions;
+}
+
+}
+
+std::optional<std::string> Differs(Player &player, const engine::TextLine &line) {
+	const auto question = Questions().find(line.Word(1));
+	if (question == Questions().end())
+		throw Surprise("nothing is known about \"" + line.Word(1) + "\"");
+	return question->second(player, line, line.Word(2));
+}
+
+void AddExpectSteps(Steps &steps) {
+	steps["expect"] = [](Player &player, const engine::TextLine &line) {
+		if (const auto instead = Differs(player, line))
+			throw Surprise(*instead);
+	};
+	// The last word is the number of seconds to wait at most.
+	steps["until"] = [](Player &player, const engine::TextLine &line) {
+		const double most = line.words.size() > 3 ? engine::ParseNumber(line.words.back()).value_or(10) : 10;
+		std::string instead;
+		for (double passed = 0; passed <= most; passed += Player::FrameSeconds) {
+			std::optional<std::string> seen;
+			try {
+				seen = Differs(player, line);
+			} catch (const Surprise &surprise) { // what is asked about may still come
+				seen = surprise.what();
+			}
+			if (!seen)
+				return;
+			instead = *seen;
+			player.Frame();
+		}
+		throw Surprise(fmt::format("{} after {} s", instead, most));
+	};
+	steps["screenshot"] = [](Player &player, const engine::TextLine &line) {
+		player.Engine().Draw();
+		player.Engine().screen.SavePicture(std::filesystem::path(JOURNEY_SHOTS) / line.Word(1));
+	};
+}
+
+}

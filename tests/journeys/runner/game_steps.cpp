@@ -1,0 +1,52 @@
+#include "tests/journeys/runner/player.h"
+
+#include <chrono>
+#include <sstream>
+
+namespace journeys {
+namespace {
+
+// "2026-01-05T23:59:50Z"
+double ReadTime(const std::string &text) {
+	std::tm parts{};
+	std::istringstream stream(text);
+	stream.imbue(std::locale::classic());
+	constexpr int length = 20;
+	if (text.size() != length || !(stream >> std::ws) || !strptime(text.c_str(), "%Y-%m-%dT%H:%M:%SZ", &parts))
+		throw Surprise(text + " is no time such as 2026-01-05T23:59:50Z");
+	return static_cast<double>(timegm(&parts));
+}
+
+// "IsOpenGuide=false Language=1"
+nlohmann::json ReadSettings(const engine::TextLine &line) {
+	nlohmann::json settings = nlohmann::json::object();
+	for (const auto &[name, value] : line.values) {
+		settings[name] = nlohmann::json::parse(value, nullptr, false);
+		if (settings[name].is_discarded())
+			settings[name] = value;
+	}
+	return settings;
+}
+
+}
+
+void AddGameSteps(Steps &steps) {
+	auto settings = std::make_shared<nlohmann::json>(nlohmann::json::object());
+	steps["start"] = [settings](Player &player, const engine::TextLine &line) {
+		*settings = ReadSettings(line);
+		player.Start(*settings);
+	};
+	steps["restart"] = [settings](Player &player, const engine::TextLine &line) {
+		settings->update(ReadSettings(line));
+		player.Stop();
+		player.Start(*settings);
+	};
+	steps["stop"] = [](Player &player, const engine::TextLine &) { player.Stop(); };
+	steps["kill"] = [](Player &player, const engine::TextLine &) { player.Kill(); };
+	steps["clock"] = [](Player &player, const engine::TextLine &line) { player.SetWallTime(ReadTime(line.Word(1))); };
+	steps["wait"] = [](Player &player, const engine::TextLine &line) {
+		player.Wait(engine::ParseNumber(line.Word(1)).value_or(0));
+	};
+}
+
+}

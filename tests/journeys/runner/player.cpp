@@ -1,0 +1,99 @@
+#include "tests/journeys/runner/player.h"
+
+#include <charconv>
+
+#include "engine/ui/component.h"
+
+namespace journeys {
+
+Player::~Player() { Stop(); }
+
+void Player::Start(const nlohmann::json &settings) {
+	Stop();
+	_settings = settings;
+	engine::EngineSettings engineSettings;
+	engineSettings.assets = JOURNEY_ASSETS;
+	engineSettings.data = _data;
+	engineSettings.screen.isVisible = false;
+	engineSettings.hasSound = false;
+	engineSettings.seed = 1;
+	_engine = std::make_unique<engine::Engine>(engineSettings);
+	if (_wallTime)
+		_engine->clock.SetWallTime(*_wallTime);
+	_game = std::make_unique<JXLite::Game>(*_engine, JXLite::StartOptions{_settings});
+	Frame();
+}
+
+void Player::Stop() {
+	if (_engine && _wallTime)
+		_wallTime = _engine->clock.WallNow();
+	_game.reset();
+	_engine.reset();
+}
+
+void Player::Kill() {
+	if (_game)
+		_game->Kill();
+	Stop();
+}
+
+engine::Engine &Player::Engine() {
+	if (!_engine)
+		throw Surprise("the game has not been started");
+	return *_engine;
+}
+
+JXLite::Game &Player::Game() {
+	Engine();
+	return *_game;
+}
+
+void Player::Frame() {
+	Engine().Step(FrameSeconds);
+	if (!_engine->IsRunning())
+		Stop();
+}
+
+void Player::Wait(double seconds) {
+	for (double passed = 0; passed < seconds - 1e-6 && IsRunning(); passed += FrameSeconds)
+		Frame();
+}
+
+void Player::SetWallTime(double seconds) {
+	_wallTime = seconds;
+	if (_engine)
+		_engine->clock.SetWallTime(seconds);
+}
+
+engine::ui::Element *Player::TryFind(const std::string &path) {
+	engine::ui::Element *element = &Engine().ui.Top();
+	for (const std::string_view step : engine::Split(path, '/')) {
+		auto *component = dynamic_cast<engine::ui::Component *>(element);
+		if (!component)
+			return nullptr;
+		element = component->FindChild(step);
+		size_t row = 0;
+		const auto [end, error] = std::from_chars(step.data(), step.data() + step.size(), row);
+		if (!element && error == std::errc() && end == step.data() + step.size() && row < component->Children().size())
+			element = component->Children()[row].get();
+		if (!element)
+			return nullptr;
+	}
+	return element;
+}
+
+engine::ui::Element &Player::Find(const std::string &path) {
+	if (engine::ui::Element *element = TryFind(path))
+		return *element;
+	std::string windows;
+	for (const auto &window : Engine().ui.Top().Children())
+		if (window->IsVisible())
+			windows += " " + window->name;
+	throw Surprise(path + " isn't there; windows on the screen:" + (windows.empty() ? " none" : windows));
+}
+
+void Player::Press(engine::Vec2 point) { Engine().input.Feed({engine::InputEvent::Kind::Press, point}); }
+void Player::Move(engine::Vec2 point) { Engine().input.Feed({engine::InputEvent::Kind::Move, point}); }
+void Player::Release(engine::Vec2 point) { Engine().input.Feed({engine::InputEvent::Kind::Release, point}); }
+
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/app/engine.h"
+#include "engine/core/text_tree.h"
+#include "framework/game.h"
+
+namespace journeys {
+
+// What a step throws when the game doesn't do what the journey says. The text tells what was seen instead.
+class Surprise : public std::runtime_error {
+public:
+	using std::runtime_error::runtime_error;
+};
+
+// Plays the real game in this process, without a display and as fast as the machine can, on a data folder of its own.
+class Player {
+public:
+	explicit Player(std::filesystem::path dataFolder) : _data(std::move(dataFolder)) {}
+	~Player();
+
+	void Start(const nlohmann::json &settings);
+	void Stop(); // as a player closes the window
+	void Kill(); // as a crash would: no quit notice, nothing more is written
+	bool IsRunning() const { return _game != nullptr; }
+
+	engine::Engine &Engine();
+	JXLite::Game &Game();
+
+	void Frame();
+	void Wait(double seconds);
+	void SetWallTime(double seconds);
+
+	// "MainLevelWin/btn_box", "ShopWin/list/0/title": the window by its package, then children by name; a number is a
+	// list's row.
+	engine::ui::Element &Find(const std::string &path);
+	engine::ui::Element *TryFind(const std::string &path);
+
+	void Press(engine::Vec2 point);
+	void Move(engine::Vec2 point);
+	void Release(engine::Vec2 point);
+
+	const std::vector<std::string> &Log() const { return _log; }
+	const std::vector<std::string> &Errors() const { return _errors; }
+
+	static constexpr double FrameSeconds = 1.0 / 60;
+
+private:
+	std::filesystem::path _data;
+	std::unique_ptr<engine::Engine> _engine;
+	std::unique_ptr<JXLite::Game> _game;
+	nlohmann::json _settings;
+	std::optional<double> _wallTime;
+	std::vector<std::string> _log, _errors;
+	engine::LogListener _listener{[this](engine::LogLevel level, std::string_view text) {
+		_log.emplace_back(text);
+		if (level == engine::LogLevel::Error)
+			_errors.emplace_back(text);
+	}};
+};
+
+// The words that a journey's lines may begin with. Features bring steps of their own: write a function, add it in
+// AllSteps, and describe it in the journeys' README.
+using Step = std::function<void(Player &, const engine::TextLine &)>;
+using Steps = std::map<std::string, Step>;
+
+void AddGameSteps(Steps &steps);	 // start, restart, kill, clock, wait
+void AddTouchSteps(Steps &steps);	 // tap, drag, press, wheel, type, key
+void AddExpectSteps(Steps &steps); // expect, until, screenshot
+
+// What "expect" and "until" may ask about. Nothing when it holds, otherwise what was seen instead.
+std::optional<std::string> Differs(Player &player, const engine::TextLine &line);
+
+}
