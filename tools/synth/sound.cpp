@@ -17,7 +17,7 @@ namespace synth {
 
 namespace {
 
-using Settings = std::map<std::string, std::function<void(size_t)>, std::less<>>;
+namespace fs = std::filesystem;
 
 // Lines that sound together. A part that is like another one tells only what differs.
 struct Part {
@@ -42,13 +42,12 @@ std::string TextOf(const Line &line) {
 
 class SoundReader {
 public:
-	SoundReader(const Line &line, const Instruments &instruments, const Phrases &phrases)
-		: _line(line), _instruments(instruments), _phrases(phrases) {}
+	SoundReader(const std::string &name, const Line &line, const Instruments &instruments, const Phrases &phrases)
+		: _line(line), _instruments(instruments), _phrases(phrases) {
+		_sound.name = name;
+	}
 
 	Sound Read() {
-		if (_line.words.size() != 2)
-			throw TextError(_line, "a sound needs a name");
-		_sound.name = _line.words[1];
 		std::optional<Line> order;
 		for (const Line &line : _line.below) {
 			const std::string &word = line.words[0];
@@ -306,44 +305,42 @@ private:
 
 }
 
-SoundBook ReadSounds(const std::filesystem::path &folder) {
-	std::vector<Line> lines;
-	std::set<std::filesystem::path> files;
-	for (const auto &entry : std::filesystem::directory_iterator(folder)) {
+SoundBook ReadSounds(const fs::path &folder) {
+	std::set<fs::path> files;
+	for (const auto &entry : fs::recursive_directory_iterator(folder)) {
 		if (entry.path().extension() == ".score")
 			files.insert(entry.path());
-	}
-	for (const std::filesystem::path &file : files) {
-		const std::vector<Line> more = ReadLines(file);
-		lines.insert(lines.end(), more.begin(), more.end());
 	}
 
 	SoundBook book;
 	Phrases phrases;
-	std::string phraseTexts;
-	std::map<std::string, std::string, std::less<>> instrumentTexts;
-	for (const Line &line : lines) {
-		if (line.words[0] == "sound")
-			continue;
-		if (line.words[0] == "instrument") {
-			const Instrument instrument = ReadInstrument(line);
-			book.instruments[instrument.name] = instrument;
-			instrumentTexts[instrument.name] = TextOf(line);
-		} else if (line.words[0] == "phrase" && line.words.size() > 1) {
-			phrases[line.words[1]] = line.WordsFrom(2);
-			phraseTexts += TextOf(line);
-		} else {
-			throw TextError(line, "expected an instrument, a phrase or a sound");
+	std::map<std::string, std::string, std::less<>> texts; // of instruments and phrases
+	std::map<std::string, Line, std::less<>> sounds;
+	for (const fs::path &file : files) {
+		const std::string name = file.lexically_relative(folder).replace_extension();
+		for (Line &line : ReadLines(file)) {
+			const bool isInstrument = line.words[0] == "instrument";
+			if (!isInstrument && line.words[0] != "phrase") {
+				sounds.try_emplace(name, Line{line.file, 1, {}, {}}).first->second.below.push_back(std::move(line));
+				continue;
+			}
+			if (line.words.size() < 2 || !texts.emplace(line.words[1], TextOf(line)).second)
+				throw TextError(line, "this needs a name of its own");
+			if (isInstrument)
+				book.instruments[line.words[1]] = ReadInstrument(line);
+			else
+				phrases[line.words[1]] = line.WordsFrom(2);
 		}
 	}
-	for (const Line &line : lines) {
-		if (line.words[0] != "sound")
-			continue;
-		book.sounds.push_back(SoundReader(line, book.instruments, phrases).Read());
-		std::string text = phraseTexts + TextOf(line);
-		for (const Track &track : book.sounds.back().tracks)
-			text += instrumentTexts[track.instrument->name];
-		book.sounds.back().fingerprint = std::hash<std::string>()(text);
+	for (const auto &[name, line] : sounds) {
+		Sound sound = SoundReader(name, line, book.instruments, phrases).Read();
+		std::string text = TextOf(line);
+		for (const auto &[phrase, words] : phrases)
+			text += texts[phrase];
+		for (const Track &track : sound.tracks)
+			text += texts[track.instrument->name];
+		sound.fingerprint = std::hash<std::string>()(text);
+		book.sounds.push_back(std::move(sound));
 	}
 	return book;
 }

@@ -47,12 +47,13 @@ struct Sound {
 	size_t fingerprint = 0; // changes with every word that the sound depends on
 };
 
-// All sounds of a folder, with the instruments they are played on.
 struct SoundBook {
 	Instruments instruments;
 	std::vector<Sound> sounds;
 };
 
+// Each score below the folder is a sound of the same name, unless it holds nothing but instruments and phrases, which all
+// scores share.
 SoundBook ReadSounds(const std::filesystem::path &folder);
 
 }
