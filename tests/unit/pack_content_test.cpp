@@ -29,6 +29,7 @@ TEST(PackContent, TheGameReadsWhatWasPackedLast) {
 	write("tables/PlayerExp.txt", "ID^Exp\n\n2^100");
 	write("sounds/bell.ogg", "ding");
 	write("sounds/README.md", "about bells");
+	write("sounds/chime.score", "Bell C5");
 	ASSERT_TRUE(PackContent(content, assets));
 	EXPECT_EQ(expOfLevel2(), 100);
 	EXPECT_EQ(
@@ -36,6 +37,7 @@ TEST(PackContent, TheGameReadsWhatWasPackedLast) {
 		R"({"TargetFPS": 60})");
 	EXPECT_EQ(engine::ReadFile(assets / "sounds/bell.ogg"), "ding");
 	EXPECT_FALSE(fs::exists(assets / "sounds/README.md"));
+	EXPECT_FALSE(fs::exists(assets / "sounds/chime.score"));
 
 	write("tables/PlayerExp.txt", "ID^Exp\n\n2^many");
 	fs::remove(content / "sounds/bell.ogg");

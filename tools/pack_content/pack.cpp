@@ -28,12 +28,17 @@ public:
 
 	void Pack() {
 		for (const auto &entry : fs::recursive_directory_iterator(_content))
-			if (entry.is_regular_file() && entry.path().extension() != ".md")
+			if (entry.is_regular_file() && !IsForBuilders(entry.path()))
 				Pack(entry.path().lexically_relative(_content));
 		DeleteStale();
 	}
 
 private:
+	// Descriptions, and the scores from which the sounds are rendered.
+	static bool IsForBuilders(const fs::path &file) {
+		return file.extension() == ".md" || file.extension() == ".score";
+	}
+
 	void Pack(const fs::path &file) {
 		const BuildKeys &keys = GetBuildKeys();
 		if (file == "settings.json")

@@ -5,8 +5,7 @@
 
 namespace synth {
 
-Curve::Curve(float constant, Bend bend) : _bend(bend), _points{{0, Warp(constant)}} {
-}
+Curve::Curve(float constant, Bend bend) : _bend(bend), _points{{0, Warp(constant)}} {}
 
 Curve::Curve(const Line &line, std::span<const std::string> words, Bend bend) : _bend(bend) {
 	for (const std::string &word : words) {
@@ -21,7 +20,8 @@ Curve::Curve(const Line &line, std::span<const std::string> words, Bend bend) : 
 }
 
 float Curve::At(float seconds) const {
-	const auto after = std::find_if(_points.begin(), _points.end(), [&](const Point &p) { return p.seconds > seconds; });
+	const auto after =
+		std::find_if(_points.begin(), _points.end(), [&](const Point &p) { return p.seconds > seconds; });
 	if (after == _points.begin())
 		return Unwarp(_points.front().value);
 	const Point &from = after[-1];

@@ -13,9 +13,9 @@ namespace synth {
 namespace {
 
 const std::map<std::string, SourceKind, std::less<>> SourceKinds = {
-	{"sine", SourceKind::Sine},     {"triangle", SourceKind::Triangle}, {"saw", SourceKind::Saw},
-	{"square", SourceKind::Square}, {"noise", SourceKind::Noise},       {"dust", SourceKind::Dust},
-	{"modes", SourceKind::Modes},   {"pluck", SourceKind::Pluck},
+	{"sine", SourceKind::Sine},		{"triangle", SourceKind::Triangle}, {"saw", SourceKind::Saw},
+	{"square", SourceKind::Square}, {"noise", SourceKind::Noise},		{"dust", SourceKind::Dust},
+	{"modes", SourceKind::Modes},	{"pluck", SourceKind::Pluck},
 };
 
 using Words = std::span<const std::string>;
@@ -61,7 +61,10 @@ void ReadSetting(const Line &line, Layer &layer) {
 		{"lowpass", [&] { layer.filters.push_back(ReadFilter(line, Filter::Kind::Lowpass)); }},
 		{"highpass", [&] { layer.filters.push_back(ReadFilter(line, Filter::Kind::Highpass)); }},
 		{"bandpass", [&] { layer.filters.push_back(ReadFilter(line, Filter::Kind::Bandpass)); }},
-		{"vibrato", [&] { layer.vibrato = {NumberAt(line, 1), NumberAt(line, 2), NumberAt(line, 3)}; }},
+		{"vibrato",
+		 [&] {
+			 layer.vibrato = {NumberAt(line, 1), NumberAt(line, 2), NumberAt(line, 3)};
+		 }},
 		{"voices",
 		 [&] {
 			 layer.voices = static_cast<int>(NumberAt(line, 1));

@@ -42,16 +42,16 @@ struct Layer {
 	std::vector<Filter> filters;
 	Vibrato vibrato;
 
-	int voices = 1; // played together, slightly out of tune with each other
+	int voices = 1;	  // played together, slightly out of tune with each other
 	float spread = 0; // semitones between the outermost voices
-	float width = 0; // of the stereo field that the voices fill, 0 to 1
+	float width = 0;  // of the stereo field that the voices fill, 0 to 1
 
 	std::optional<float> release; // seconds a note takes to end; without it a note rings on until it has faded
 	std::vector<Mode> modes;
 	float modulatorRatio = 1; // the sine's own modulation: pitch and depth
 	Curve modulation;
 	float density = 100; // grains of dust a second
-	float ring = 2; // the plucked string: see Mode::ring
+	float ring = 2;		 // the plucked string: see Mode::ring
 	float brightness = .5f;
 	float pluckedAt = .2f; // part of the string's length
 

@@ -84,9 +84,7 @@ void HoldPeaks(Stereo &mix, float ceiling) {
 
 void CutSilence(Stereo &mix) {
 	const float silence = Amplitude(SilenceLevel);
-	const auto isHeard = [&](size_t i) {
-		return std::max(std::abs(mix.left[i]), std::abs(mix.right[i])) > silence;
-	};
+	const auto isHeard = [&](size_t i) { return std::max(std::abs(mix.left[i]), std::abs(mix.right[i])) > silence; };
 	size_t end = mix.Size();
 	while (end > 1 && !isHeard(end - 1))
 		end--;

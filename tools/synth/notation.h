@@ -32,7 +32,8 @@ struct WrittenLine {
 };
 
 // Reads a line of music: a word is one step, '-' holds the note, '.' is a rest. The description is in the sounds'
-// README. `bar` is the number of steps between two '|' (0: any), `length` is how long a line that ends in "..." goes on.
+// README. `bar` is the number of steps between two '|' (0: any), `length` is how long a line that ends in "..." goes
+// on.
 WrittenLine ReadNotes(const Line &line, const std::vector<std::string> &words, const Phrases &phrases, int bar,
 					  double length);
 

@@ -110,7 +110,7 @@ private:
 				continue;
 			}
 			const std::map<std::string, float Track::*, std::less<>> numbers = {
-				{"level", &Track::level}, {"pan", &Track::pan},        {"distance", &Track::distance},
+				{"level", &Track::level}, {"pan", &Track::pan},		   {"distance", &Track::distance},
 				{"strum", &Track::strum}, {"echo", &Track::echoAfter}, {"echoes", &Track::echoLevel},
 			};
 			const auto number = numbers.find(word);

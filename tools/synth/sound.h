@@ -13,12 +13,12 @@ namespace synth {
 struct Track {
 	std::string name;
 	const Instrument *instrument = nullptr;
-	float level = 0; // decibels
-	float pan = 0; // -1 left to 1 right
-	float distance = 0; // decibels more (or less) of the room than the others
-	int around = 60; // the pitch near which chord tones are played
-	float strum = 0; // seconds between the tones of a chord
-	float echoAfter = 0; // seconds; 0 for none
+	float level = 0;	  // decibels
+	float pan = 0;		  // -1 left to 1 right
+	float distance = 0;	  // decibels more (or less) of the room than the others
+	int around = 60;	  // the pitch near which chord tones are played
+	float strum = 0;	  // seconds between the tones of a chord
+	float echoAfter = 0;  // seconds; 0 for none
 	float echoLevel = -9; // decibels, for each of the echoes
 };
 
@@ -27,7 +27,7 @@ struct Note {
 	double start = 0; // seconds
 	float seconds = 0;
 	float pitch = 60;
-	float loudness = 0; // decibels
+	float loudness = 0;	  // decibels
 	bool hasPitch = true; // a drum has none
 };
 
@@ -35,16 +35,16 @@ struct Note {
 struct Sound {
 	std::string name;
 	bool loops = false;
-	double seconds = 0; // of a loop; a sound that ends lasts until it has faded
-	float loudness = -18; // LUFS
+	double seconds = 0;	   // of a loop; a sound that ends lasts until it has faded
+	float loudness = -18;  // LUFS
 	float roomLevel = -14; // decibels
 	Room room;
-	int variants = 1; // the game picks one of them each time
+	int variants = 1;		 // the game picks one of them each time
 	float variantSpread = 0; // semitones between the lowest and the highest
 	std::vector<Track> tracks;
 	std::vector<Note> notes;
 	std::vector<double> bars; // when they begin, in seconds
-	size_t fingerprint = 0; // changes with every word that the sound depends on
+	size_t fingerprint = 0;	  // changes with every word that the sound depends on
 };
 
 struct SoundBook {
@@ -52,8 +52,8 @@ struct SoundBook {
 	std::vector<Sound> sounds;
 };
 
-// Each score below the folder is a sound of the same name, unless it holds nothing but instruments and phrases, which all
-// scores share.
+// Each score below the folder is a sound of the same name, unless it holds nothing but instruments and phrases, which
+// all scores share.
 SoundBook ReadSounds(const std::filesystem::path &folder);
 
 }

@@ -99,7 +99,7 @@ const WaveTable &TableFor(SourceKind kind, float highestHz) {
 class WaveSource : public Source {
 public:
 	WaveSource(const Layer &layer, float hz, Random &random)
-		: _table(TableFor(layer.kind, hz * std::exp2(layer.pitch.Highest() / Octave))), 
+		: _table(TableFor(layer.kind, hz * std::exp2(layer.pitch.Highest() / Octave))),
 		  _phase(layer.voices > 1 ? random.Unit() : 0) {}
 
 	void Fill(std::span<float> samples, float hz) override {

@@ -44,8 +44,7 @@ std::vector<std::string> Line::WordsFrom(size_t first) const {
 }
 
 TextError::TextError(const Line &line, std::string_view what)
-	: std::runtime_error(fmt::format("{}:{}: {}", line.file, line.number, what)) {
-}
+	: std::runtime_error(fmt::format("{}:{}: {}", line.file, line.number, what)) {}
 
 std::vector<Line> ReadLines(const std::filesystem::path &file) {
 	const std::optional<std::string> text = engine::ReadFile(file);

@@ -11,7 +11,7 @@ struct Stroke {
 	float seconds = 0;
 	float pitch = 60;
 	float loudness = 0; // in decibels
-	float pan = 0; // -1 left to 1 right
+	float pan = 0;		// -1 left to 1 right
 	uint64_t seed = 0;
 };
 
