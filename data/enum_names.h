@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The described enumerations and the texts that tables and messages use for them.
 namespace Main {
@@ -20,6 +21,13 @@ template <class Enum> std::optional<Enum> FromName(std::string_view name) {
 	if (!boost::describe::enum_from_string(std::string(name).c_str(), value))
 		return std::nullopt;
 	return value;
+}
+
+template <class Enum> std::vector<std::string_view> AllNames() {
+	std::vector<std::string_view> names;
+	boost::mp11::mp_for_each<boost::describe::describe_enumerators<Enum>>(
+		[&](auto value) { names.push_back(value.name); });
+	return names;
 }
 
 }

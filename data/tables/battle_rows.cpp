@@ -3,10 +3,45 @@
 #include "data/tables/game_rules.h"
 
 namespace Main {
+namespace {
+
+// Levels are counted: the game goes from one to the next number until there are as many as rows.
+void CheckLevelNumber(const XLevelCfg &level, ContentCheck &check) {
+	if (level.ID > 1)
+		check.NeedRow<XLevelCfg>(level.ID - 1);
+	if (level.ID < 1)
+		check.Refuse("levels are counted from 1");
+}
+
+void CheckLevelBoxes(const XLevelCfg &level, ContentCheck &check) {
+	if (level.PassReward.size() != 3)
+		check.Refuse("a level has three boxes");
+}
+
+// A wave names monsters by their place in a list of its level, counted from 1: place;count
+RuleOf<XWaveCfg> NamesPlacesIn(std::vector<int> XLevelCfg::*monsters, std::vector<std::vector<int>> XWaveCfg::*field) {
+	return Checked(field, [=](const XWaveCfg &wave, ContentCheck &check) {
+		const Table<XLevelCfg> *levels = check.FindTable<XLevelCfg>();
+		if (!levels)
+			return;
+		for (const XLevelCfg &level : *levels)
+			for (const std::vector<int> &entry : wave.*field)
+				if (level.WaveId == wave.WaveID && (entry[0] < 1 || entry[0] > std::ssize(level.*monsters)))
+					check.Refuse(fmt::format("level {} has no monster {}", level.ID, entry[0]));
+	});
+}
+
+void CheckWaveRow(const XWaveCfg &wave, ContentCheck &check) {
+	check.NeedNew(fmt::format("row {} of the waves {}", wave.LayerRow, wave.WaveID));
+}
+
+}
 
 std::vector<TableType> BattleTables() {
 	return {
 		DescribeTable<XLevelCfg>({
+			Checked(&XLevelCfg::ID, CheckLevelNumber),
+			Checked(&XLevelCfg::PassReward, CheckLevelBoxes),
 			IsText(&XLevelCfg::Title),
 			Refers(&XLevelCfg::WaveId, &XWaveCfg::WaveID),
 			Refers<XMonsterCfg>(&XLevelCfg::MonsterID),
@@ -19,6 +54,9 @@ std::vector<TableType> BattleTables() {
 			IsTemplate(&XMapCfg::Name),
 		}),
 		DescribeTable<XWaveCfg>({
+			Checked(&XWaveCfg::LayerRow, CheckWaveRow),
+			NamesPlacesIn(&XLevelCfg::MonsterID, &XWaveCfg::CreatRate),
+			NamesPlacesIn(&XLevelCfg::BossID, &XWaveCfg::CreatBoss),
 			Refers<AttributeCfg>(&XWaveCfg::PowerUp, First),
 		}),
 		DescribeTable<XMonsterCfg>({

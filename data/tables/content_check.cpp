@@ -19,7 +19,7 @@ ContentCheck::ContentCheck(const std::vector<TableType> &types, fs::path content
 				ReadTable(file.path());
 	for (const TableType &type : _types)
 		if (const auto content = _tables.find(type.row); content != _tables.end())
-			CheckRows(type, content->second);
+			CheckTable(type, content->second);
 }
 
 // All names by which a file may be called: "ui/panel" and "panel".
@@ -62,13 +62,16 @@ void ContentCheck::ReadTable(const fs::path &path) {
 	_tables.emplace(type->row, std::move(content));
 }
 
-void ContentCheck::CheckRows(const TableType &type, const TableContent &content) {
+void ContentCheck::CheckTable(const TableType &type, const TableContent &content) {
 	_place.file = "tables/" + type.name + ".txt";
-	for (size_t row = 0; row < content.table->RowCount(); ++row) {
-		_place.line = content.lines[row];
-		for (const Rule &rule : type.rules) {
-			_place.column = rule.column;
-			rule.look(content.table->RowAt(row), *this);
+	for (const Rule &rule : type.rules) {
+		_place.column = rule.column;
+		_place.line = 1;
+		if (rule.lookAtTable)
+			rule.lookAtTable(*this);
+		for (size_t row = 0; rule.lookAtRow && row < content.table->RowCount(); ++row) {
+			_place.line = content.lines[row];
+			rule.lookAtRow(content.table->RowAt(row), *this);
 		}
 	}
 }

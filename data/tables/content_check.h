@@ -58,7 +58,7 @@ private:
 
 	Names FilesBelow(const char *folder) const;
 	void ReadTable(const std::filesystem::path &path);
-	void CheckRows(const TableType &type, const TableContent &content);
+	void CheckTable(const TableType &type, const TableContent &content);
 
 	const TableBase *Find(std::type_index row);
 	const std::string &NameOf(std::type_index row) const;

@@ -43,7 +43,8 @@ template <class Row, class Field> std::string ColumnName(Field Row::*field) {
 // Whatever the rules below can't say. The function gets the row and the check.
 template <class Row, class Field, class Look> RuleOf<Row> Checked(Field Row::*field, Look look) {
 	return {{ColumnName(field),
-			 [look](const void *row, ContentCheck &check) { look(*static_cast<const Row *>(row), check); }}};
+			 [look](const void *row, ContentCheck &check) { look(*static_cast<const Row *>(row), check); },
+			 {}}};
 }
 
 // The same for each value in the column. The function gets the value and the check.
@@ -98,6 +99,14 @@ template <class Row> RuleOf<Row> IsFilled(std::string Row::*field) {
 		if ((row.*field).empty())
 			check.Refuse("is empty");
 	});
+}
+
+// The column has all of these values, each in some row.
+template <class Row, class Field, class Values> RuleOf<Row> HasAll(Field Row::*field, const Values &values) {
+	return {{ColumnName(field), {}, [=, name = ColumnName(field)](ContentCheck &check) {
+				 for (const auto &value : values)
+					 check.NeedValue(field, name, Field(value));
+			 }}};
 }
 
 }

@@ -1,18 +1,18 @@
 #include "data/tables/shared_rows.h"
 
 #include "data/global_keys.h"
+#include "data/system_define.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/game_rules.h"
 
 #include <algorithm>
 
 namespace Main {
-
 namespace {
 
 void CheckGlobalKey(const GlobalCfg &row, ContentCheck &check) {
-	if (std::ranges::count(GameConfig::GlobalConfig::All, row.Key) == 0)
-		check.Refuse(fmt::format("the game knows no number \"{}\"", row.Key));
+	if (std::ranges::count(GameConfig::GlobalConfig::InUse, row.Key) == 0)
+		check.Refuse(fmt::format("the game never asks for \"{}\"", row.Key));
 }
 
 void NeedDropBag(int bag, ContentCheck &check) {
@@ -57,6 +57,7 @@ std::vector<TableType> SharedTables() {
 		DescribeTable<GlobalCfg>({
 			IsUnique(&GlobalCfg::Key),
 			Checked(&GlobalCfg::Key, CheckGlobalKey),
+			HasAll(&GlobalCfg::Key, GameConfig::GlobalConfig::InUse),
 		}),
 		DescribeTable<LanguageCfg>({
 			IsFilled(&LanguageCfg::Key),
@@ -84,6 +85,7 @@ std::vector<TableType> SharedTables() {
 		}),
 		DescribeTable<SoundTableCfg>({
 			IsSound(&SoundTableCfg::Name),
+			HasAll(&SoundTableCfg::ID, AllNames<SystemDefine::SoundNameDefine>()),
 		}),
 		DescribeTable<EffectCfg>({
 			IsTemplate(&EffectCfg::Path),

@@ -3,7 +3,6 @@
 #include "data/tables/game_rules.h"
 
 namespace Main {
-
 namespace {
 
 void CheckPackPrice(const ShopGiftPackCfg &row, ContentCheck &check) {

@@ -19,10 +19,11 @@ struct Column {
 
 class ContentCheck;
 
-// Looks at one column of one row and tells the check what is wrong with it. See data/tables/rules.h.
+// Looks at one column and tells the check what is wrong with it. See data/tables/rules.h.
 struct Rule {
 	std::string column;
-	std::function<void(const void *row, ContentCheck &check)> look;
+	std::function<void(const void *row, ContentCheck &check)> lookAtRow; // either of the two may be missing
+	std::function<void(ContentCheck &check)> lookAtTable;
 };
 
 // What the loader, the packer and the checker know about a row class. DescribeTable makes it.

@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 
 using namespace JXLite;
 
@@ -52,7 +53,7 @@ protected:
 								 IsTemplate(&ThingCfg::Model), IsSound(&ThingCfg::Sound),
 								 Refers<ThingCfg>(&ThingCfg::Next), Refers<ThingCfg>(&ThingCfg::Costs, First),
 								 Refers<PlaceCfg>(&ThingCfg::Places)}),
-		DescribeTable<PlaceCfg>(),
+		DescribeTable<PlaceCfg>({HasAll(&PlaceCfg::ID, std::array{7})}),
 	};
 };
 
@@ -97,6 +98,7 @@ TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
 		{"Thing", "ID^Name\n\n1^\xE9", "Thing.txt: the file isn't all UTF-8"},
 		{"Phrase", "ID^Key^English\n\n1^a^A\n2^a^A", R"(Phrase.txt:4: column "Key": "a" was there before)"},
 		{"Phrase", "ID^Key^English\n\n1^a^", R"(Phrase.txt:3: column "English": is empty)"},
+		{"Place", "ID\n\n1", R"(Place.txt:1: column "ID": Place has no ID "7")"},
 		{"Thin", "ID\n\n1", "Thin.txt: the game has no table of this name"},
 	};
 	for (const auto &[file, text, error] : cases) {
