@@ -77,6 +77,7 @@ bool Screen::Open() {
 	SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
 	Measure(width, height);
 	_canvas = std::make_unique<Canvas>(_renderer.get(), _pictures, _font);
+	SDL_StopTextInput(); // until something wants it
 	return true;
 }
 
@@ -162,6 +163,28 @@ bool Screen::ReadEvents(Input &input) {
 	}
 	input.SetTouches(std::move(touches));
 	return isOpen;
+}
+
+void Screen::StartTyping(const Rect &rootArea) {
+	_typingArea = rootArea;
+	if (!_window || !_settings.isVisible)
+		return;
+	int width = 1, height = 1, pixelsWide = 1, pixelsHigh = 1;
+	SDL_GetWindowSize(_window.get(), &width, &height);
+	SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &pixelsHigh);
+	const Affine toWindow = Affine::Scale(static_cast<float>(width) / static_cast<float>(pixelsWide),
+										  static_cast<float>(height) / static_cast<float>(pixelsHigh));
+	const Rect area = Around(toWindow * ToPixels(), rootArea);
+	const SDL_Rect place{static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.w),
+						 static_cast<int>(area.h)};
+	SDL_SetTextInputRect(&place);
+	SDL_StartTextInput();
+}
+
+void Screen::StopTyping() {
+	_typingArea.reset();
+	if (_window)
+		SDL_StopTextInput();
 }
 
 Canvas *Screen::BeginDrawing(const Color &background) {

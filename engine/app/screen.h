@@ -41,6 +41,11 @@ public:
 	bool HasFocus() const { return _hasFocus; }
 	void Resize(int width, int height); // for a hidden screen and tests
 
+	// While the player writes at this place (root units), the system's input methods and keyboards open beside it.
+	void StartTyping(const Rect &rootArea);
+	void StopTyping();
+	const std::optional<Rect> &TypingArea() const { return _typingArea; }
+
 	// Something to draw on, or nothing where the system has no means at all.
 	Canvas *BeginDrawing(const Color &background);
 	void EndDrawing(); // shows the frame
@@ -66,6 +71,7 @@ private:
 	std::unique_ptr<SDL_Renderer, RendererDeleter> _renderer;
 	std::unique_ptr<Canvas> _canvas;
 	Vec2 _rootSize{}, _origin{};
+	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1;
 	bool _hasFailed = false, _isMinimised = false, _hasFocus = true;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <compare>
 #include <cstdint>
 #include <optional>
 #include <string_view>
@@ -33,7 +34,7 @@ struct Color {
 	}
 	Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 	Color operator*(const Color &o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
-	bool operator==(const Color &) const = default;
+	auto operator<=>(const Color &) const = default;
 };
 
 Color Mix(const Color &from, const Color &to, float part);

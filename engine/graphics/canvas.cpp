@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace engine {
 namespace {
 
 constexpr int MostPages = 6;
+constexpr int SoftPixels = 128; // enough for a picture without edges
 
 int WholePixels(float size) { return std::max(1, static_cast<int>(std::lround(size))); }
 
@@ -29,8 +31,13 @@ void Canvas::DrawPicture(const Picture &picture, const Rect &area, const DrawSta
 		return;
 	}
 	const float scale = ScaleFor(state.transform);
-	const Region region = _pictures.Pixels(_atlas, picture, Pictures::Whole, WholePixels(area.w * scale),
-										   WholePixels(area.h * scale), state.isGrey);
+	const int most = picture.isSoft ? SoftPixels : Atlas::PageSize;
+	Region region = _pictures.Pixels(_atlas, picture, Pictures::Whole, std::min(most, WholePixels(area.w * scale)),
+									 std::min(most, WholePixels(area.h * scale)), state.isGrey);
+	if (picture.isSoft) { // stretched far: the clear pixels around it must not shine in
+		constexpr float half = 0.5f / Atlas::PageSize;
+		region.uv = {region.uv.x + half, region.uv.y + half, region.uv.w - 2 * half, region.uv.h - 2 * half};
+	}
 	_painter.Draw(region, state.transform, area, state.tint, blend);
 }
 
@@ -77,6 +84,42 @@ void Canvas::DrawShape(const ShapeStyle &style, const Rect &area, const DrawStat
 
 void Canvas::FillRect(const Rect &area, const Color &color, const DrawState &state, Blend blend) {
 	_painter.Draw(_atlas.White(), state.transform, area, color * state.tint, blend);
+}
+
+void Canvas::FillAround(const Rect &area, const Rect &hole, float round, const Color &color, const DrawState &state) {
+	const Rect open = hole.CutTo(area);
+	if (open.w <= 0 || open.h <= 0) {
+		FillRect(area, color, state);
+		return;
+	}
+	FillRect({area.x, area.y, area.w, open.y - area.y}, color, state);
+	FillRect({area.x, open.Bottom(), area.w, area.Bottom() - open.Bottom()}, color, state);
+	FillRect({area.x, open.y, open.x - area.x, open.h}, color, state);
+	FillRect({open.Right(), open.y, area.Right() - open.Right(), open.h}, color, state);
+
+	// Each corner is a fan between the hole's arc and its square corner, with a soft rim of one pixel inside.
+	const Region white = _atlas.White();
+	const float radius = std::min({round, open.w / 2, open.h / 2}), soft = 1 / state.transform.MeanScale();
+	const SDL_Color full = ToBytes(color * state.tint), clear = ToBytes((color * state.tint).WithAlpha(0));
+	const auto vertex = [&](Vec2 point, const SDL_Color &tint) {
+		const Vec2 pixel = state.transform * point;
+		return SDL_Vertex{{pixel.x, pixel.y}, tint, {white.uv.x, white.uv.y}};
+	};
+	for (const Vec2 side : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
+		const Vec2 outwards = side * 2.0f - 1.0f;
+		const Vec2 corner = Vec2(open.x, open.y) + side * Vec2(open.w, open.h), middle = corner - outwards * radius;
+		constexpr int steps = 12;
+		const auto at = [&](int step, float distance) {
+			const float angle = std::numbers::pi_v<float> / 2 * static_cast<float>(step) / steps;
+			return middle + outwards * Vec2(std::cos(angle), std::sin(angle)) * distance;
+		};
+		for (int i = 0; i < steps; ++i) {
+			const SDL_Vertex a = vertex(at(i, radius), full), b = vertex(at(i + 1, radius), full);
+			const SDL_Vertex c = vertex(at(i, radius - soft), clear), d = vertex(at(i + 1, radius - soft), clear);
+			const SDL_Vertex triangles[] = {vertex(corner, full), a, b, a, b, c, b, c, d};
+			_painter.DrawTriangles(white.texture, triangles);
+		}
+	}
 }
 
 void Canvas::DrawGlyph(char32_t character, float size, float outline, Vec2 pen, const Color &top, const Color &bottom,

@@ -23,6 +23,7 @@ public:
 
 	// Pixels a unit has when nothing is scaled by itself: of the UI root or of the camera.
 	void SetPixelScale(float scale) { _pixelScale = scale; }
+	float PixelScale() const { return _pixelScale; }
 
 	void DrawPicture(const Picture &picture, const Rect &area, const DrawState &state, Blend blend = Blend::Normal);
 	void DrawPicturePart(const Picture &picture, int part, const Rect &area, const DrawState &state);
@@ -30,6 +31,8 @@ public:
 	void DrawPictureCut(const Picture &picture, const Rect &shown, const Rect &area, const DrawState &state);
 	void DrawShape(const ShapeStyle &style, const Rect &area, const DrawState &state, Blend blend = Blend::Normal);
 	void FillRect(const Rect &area, const Color &color, const DrawState &state, Blend blend = Blend::Normal);
+	// Fills the area except for a hole with round corners.
+	void FillAround(const Rect &area, const Rect &hole, float round, const Color &color, const DrawState &state);
 	void DrawGlyph(char32_t character, float size, float outline, Vec2 pen, const Color &top, const Color &bottom,
 				   const DrawState &state);
 

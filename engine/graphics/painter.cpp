@@ -3,13 +3,10 @@
 #include <algorithm>
 
 namespace engine {
-namespace {
 
 SDL_Color ToBytes(const Color &color) {
 	const auto byte = [](float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
 	return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
-}
-
 }
 
 void Painter::BeginFrame(const Color &background) {

@@ -14,6 +14,8 @@ enum class Blend {
 	Add // light: brightens what lies below
 };
 
+SDL_Color ToBytes(const Color &color);
+
 // Collects what is drawn and hands it over in as few calls as possible. Positions are pixels from the upper left.
 class Painter {
 public:

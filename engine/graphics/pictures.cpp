@@ -1,7 +1,9 @@
 #include "engine/graphics/pictures.h"
 
 #include <algorithm>
+#include <cmath>
 #include <sstream>
+#include <tuple>
 
 #include <SDL_image.h>
 #include <pugixml.hpp>
@@ -103,24 +105,47 @@ void TurnGrey(SDL_Surface &surface) {
 	}
 }
 
-std::string ShapeSource(const ShapeStyle &style, float size) {
-	const float inset = style.lineWidth / 2, inner = size - style.lineWidth;
-	std::string fill = style.fill, defs;
-	if (!style.fill2.empty()) {
+std::string Hex(const Color &color) {
+	const auto byte = [](float part) { return std::lround(std::clamp(part, 0.0f, 1.0f) * 255); };
+	return fmt::format("#{:02x}{:02x}{:02x}", byte(color.r), byte(color.g), byte(color.b));
+}
+
+// A rectangle whose corners are round, each in its own way.
+std::string RoundPath(const Rect &area, const std::array<float, 4> &round) {
+	const auto &[a, b, c, d] = round;
+	return fmt::format("M{0} {2} H{1} A{5} {5} 0 0 1 {3} {6} V{7} A{8} {8} 0 0 1 {9} {4} H{10} A{11} {11} 0 0 1 {12} {13} "
+					   "V{14} A{15} {15} 0 0 1 {0} {2} Z",
+					   area.x + a, area.Right() - b, area.y, area.Right(), area.Bottom(), b, area.y + b, area.Bottom() - c,
+					   c, area.Right() - c, area.x + d, d, area.x, area.Bottom() - d, area.y + a, a);
+}
+
+std::string ShapeSource(const ShapeStyle &style, Vec2 size) {
+	std::string fill = Hex(style.fill), defs;
+	if (style.IsGradient()) {
 		const char *kind = style.isRadial ? "radialGradient" : "linearGradient";
 		const char *direction = style.isRadial ? R"(cx="50%" cy="50%" r="50%")" : R"(x1="0%" y1="0%" x2="0%" y2="100%")";
 		defs = fmt::format(R"(<defs><{0} id="f" {1}><stop offset="0%" stop-color="{2}" stop-opacity="{3}"/>)"
 						   R"(<stop offset="100%" stop-color="{4}" stop-opacity="{5}"/></{0}></defs>)",
-						   kind, direction, style.fill, style.fillAlpha, style.fill2, style.fill2Alpha);
+						   kind, direction, Hex(style.fill), style.fill.a, Hex(style.fill2), style.fill2.a);
 		fill = "url(#f)";
 	}
-	return fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{0}" viewBox="0 0 {0} {0}">{1})"
-					   R"(<rect x="{2}" y="{2}" width="{3}" height="{3}" rx="{4}" fill="{5}" fill-opacity="{6}" )"
-					   R"(stroke="{7}" stroke-width="{8}" stroke-opacity="{9}"/></svg>)",
-					   size, defs, inset, inner, std::max(0.0f, style.round - inset), fill,
-					   style.fill2.empty() ? style.fillAlpha : 1, style.line, style.lineWidth, style.lineAlpha);
+	const float inset = style.lineWidth / 2; // the line stands within the shape
+	std::array<float, 4> round = style.round;
+	for (float &corner : round)
+		corner = std::max(0.0f, corner - inset);
+	const Rect area{inset, inset, size.x - style.lineWidth, size.y - style.lineWidth};
+	return fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{1}" viewBox="0 0 {0} {1}">{2})"
+					   R"(<path d="{3}" fill="{4}" fill-opacity="{5}" stroke="{6}" stroke-width="{7}" )"
+					   R"(stroke-opacity="{8}"/></svg>)",
+					   size.x, size.y, defs, RoundPath(area, round), fill, style.IsGradient() ? 1 : style.fill.a,
+					   style.lineWidth > 0 ? Hex(style.line) : "none", style.lineWidth, style.line.a);
 }
 
+}
+
+bool ShapeStyle::operator<(const ShapeStyle &o) const {
+	return std::tie(fill, fill2, line, lineWidth, round, isRadial, size.x, size.y) <
+		   std::tie(o.fill, o.fill2, o.line, o.lineWidth, o.round, o.isRadial, o.size.x, o.size.y);
 }
 
 int Picture::FindPart(std::string_view partName) const {
@@ -169,19 +194,22 @@ const Picture &Pictures::Missing() {
 }
 
 const Picture &Pictures::Shape(const ShapeStyle &style) {
-	// A plain shape only needs its corners, a gradient enough steps to look smooth when it is stretched.
-	const float corner = std::max(style.round, style.lineWidth) + 2;
-	const float size = style.fill2.empty() ? 2 * corner + 4 : std::max(128.0f, 2 * corner + 4);
 	std::unique_ptr<Picture> &known = _shapes[style];
-	if (!known) {
-		known = std::make_unique<Picture>();
-		known->name = "shape";
-		known->id = ++_lastId;
-		known->size = {size, size};
-		known->source = ShapeSource(style, size);
-		if (!style.isRadial)
+	if (known)
+		return *known;
+	known = std::make_unique<Picture>();
+	known->name = "shape";
+	known->id = ++_lastId;
+	known->isSoft = style.IsGradient() && !style.HasEdge();
+	if (style.IsGradient() && !known->isSoft) {
+		known->size = style.size;
+	} else { // nothing but its corners matters, the rest is stretched
+		const float corner = std::max(*std::max_element(style.round.begin(), style.round.end()), style.lineWidth) + 2;
+		known->size = Vec2(2 * corner + 4);
+		if (!known->isSoft)
 			known->slice = {corner, corner, corner, corner};
 	}
+	known->source = ShapeSource(style, known->size);
 	return *known;
 }
 

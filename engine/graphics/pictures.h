@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -34,6 +35,7 @@ struct Picture {
 	Margins slice;
 	std::string source; // the whole drawing, or the bytes of a PNG
 	bool isVector = true;
+	bool isSoft = false; // has no edges, so that few pixels do at any size
 	std::vector<PicturePart> parts; // in drawing order
 	int id = 0;
 
@@ -42,12 +44,16 @@ struct Picture {
 
 // A plain shape that layouts describe in words: a panel, a pill, a spot of light.
 struct ShapeStyle {
-	std::string fill = "none", fill2;		   // colours as "#rrggbb"; with two, the first is above (or in the middle)
-	std::string line = "none";
-	float fillAlpha = 1, fill2Alpha = 1, lineAlpha = 1;
-	float lineWidth = 0, round = 0;
-	bool isRadial = false; // the two colours run from the middle to the rim
-	auto operator<=>(const ShapeStyle &) const = default;
+	Color fill{0, 0, 0, 0}, fill2{0, 0, 0, 0}; // where they differ, the first is above or, when radial, in the middle
+	Color line;
+	float lineWidth = 0;
+	std::array<float, 4> round{}; // corners: upper left, upper right, lower right, lower left
+	bool isRadial = false;
+	Vec2 size{0, 0}; // only needed by a gradient that has corners or a line
+
+	bool IsGradient() const { return fill != fill2; }
+	bool HasEdge() const { return lineWidth > 0 || round != std::array<float, 4>{}; }
+	bool operator<(const ShapeStyle &o) const;
 };
 
 // Finds drawings by name and turns them into pixels of exactly the size at which they are shown.

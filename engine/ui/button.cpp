@@ -14,6 +14,12 @@ void Button::SetSelected(bool selected) {
 	TurnPage();
 }
 
+void Button::TakeTouch(TouchStep step) {
+	if (step == TouchStep::Press || step == TouchStep::Cancel || step == TouchStep::Release)
+		ShowPressed(step == TouchStep::Press);
+	Component::TakeTouch(step);
+}
+
 void Button::ShowPressed(bool pressed) {
 	_isPressed = pressed;
 	_releaseIn = 0;

@@ -8,6 +8,8 @@ namespace engine::ui {
 // little under the finger.
 class Button final : public Component {
 public:
+	static constexpr float ClickSeconds = 0.1f; // how long a click by code shows the pressed look
+
 	explicit Button(Root &root);
 
 	bool IsSelected() const { return _isSelected; }
@@ -22,6 +24,7 @@ public:
 
 private:
 	bool TakesTouches() const override { return true; }
+	void TakeTouch(TouchStep step) override;
 	void TurnPage();
 
 	float _pressDepth = 0, _releaseIn = 0;

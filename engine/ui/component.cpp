@@ -31,8 +31,14 @@ std::unique_ptr<Element> Component::TakeOut(Element &child) {
 	std::unique_ptr<Element> taken = std::move(_children[static_cast<size_t>(index)]);
 	_children.erase(_children.begin() + index);
 	taken->_parent = nullptr;
+	taken->OnTakenOut();
 	ArrangeSoon();
 	return taken;
+}
+
+void Component::OnTakenOut() {
+	for (const auto &child : _children)
+		child->OnTakenOut();
 }
 
 int Component::IndexOf(const Element &child) const {
@@ -43,14 +49,17 @@ int Component::IndexOf(const Element &child) const {
 }
 
 void Component::MoveChild(Element &child, int index) {
-	if (std::unique_ptr<Element> taken = TakeOut(child)) {
+	if (std::unique_ptr<Element> taken = TakeOut(child))
 		Add(std::move(taken), index);
-	}
 }
 
 void Component::DestroyChildren() {
-	while (!_children.empty())
-		_children.back()->Destroy();
+	while (!_children.empty()) {
+		Element &child = *_children.back();
+		if (!child.HasVanished())
+			child.End();
+		_root.Bury(TakeOut(child));
+	}
 }
 
 void Component::End() {
@@ -75,8 +84,11 @@ Element *Component::FindChild(std::string_view path) const {
 	return nullptr;
 }
 
-void Component::ReportMissing(std::string_view kind, std::string_view wanted) {
-	LogError("{} holds no {} \"{}\"", name.empty() ? "A component" : name, kind, wanted);
+void Component::ReportMissing(std::string_view kind, std::string_view wanted) const {
+	if (_isStandIn) // for something that was reported already
+		return;
+	const std::string place = _root.PlaceBeingBuilt();
+	LogError("{}: {} holds no {} \"{}\"", place.empty() ? _source : place, name, kind, wanted);
 }
 
 Controller &Component::AddController(std::string controllerName, std::vector<std::string> pages) {
@@ -129,6 +141,7 @@ Scroller &Component::MakeScroller() {
 		_scroller = std::make_unique<Scroller>(*this);
 		isClipped = true;
 		isSolid = true;
+		flow.keepsStart = true;
 	}
 	return *_scroller;
 }
@@ -150,6 +163,7 @@ void Component::ApplyPages() {
 										 [](const Condition &condition) { return condition.IsMet(); });
 		if (target->_isHiddenByPage == isShown) {
 			target->_isHiddenByPage = !isShown;
+			target->OnVisibleChanged();
 			target->RoomChanged();
 		}
 	}
@@ -174,100 +188,83 @@ void Component::ArrangeSoon() {
 		component->_mustArrange = true;
 }
 
+void Component::Place(Vec2 room) {
+	Element::Place(room);
+	if (!_mustArrange)
+		return;
+	Arrange();
+	Element::Place(room); // the content may have given it another size
+}
+
+// A size that follows the content changes the room of the content, so a second look may be due. No quarrel lasts for ever.
 void Component::Arrange() {
+	constexpr int mostPasses = 3;
+	for (int pass = 0; pass < mostPasses && _mustArrange; ++pass) {
+		_mustArrange = false;
+		ArrangeChildren();
+	}
 	_mustArrange = false;
-	ArrangeChildren();
 }
 
 void Component::ArrangeChildren() {
-	const bool flows = flow.kind != Flow::Kind::None;
-	const Vec2 inner{_size.x - flow.left - flow.right, _size.y - flow.top - flow.bottom};
-	for (size_t i = 0; i < _children.size(); ++i) {
-		Element &child = *_children[i];
-		const Vec2 room = flows && !child._isOutOfFlow ? inner : _size;
-		child.Place(room);
-		if (auto *component = dynamic_cast<Component *>(&child); component && component->_mustArrange) {
-			component->Arrange();
-			child.Place(room);
-		}
-	}
-	const Vec2 content = ArrangeFlow();
-	if (!flow.fitsWidth && !flow.fitsHeight)
-		return;
-	_naturalSize = {flow.fitsWidth ? content.x : _size.x, flow.fitsHeight ? content.y : _size.y};
-	if (_naturalSize == _size)
-		return;
-	_size = _naturalSize;
 	for (const auto &child : _children)
-		if (!flows || child->_isOutOfFlow)
-			child->Place(_size);
-	ArrangeFlow();
+		child->Place(IsFlowing(*child) ? Inner() : _size);
+	_contentSize = ArrangeFlow();
+	Vec2 size = _size;
+	for (int axis = 0; axis < 2; ++axis)
+		if (_placement.axes[axis].IsFree())
+			size[axis] = _contentSize[axis];
+	TakeSize(size);
+	if (_scroller)
+		_scroller->SetContentSize(_contentSize);
 }
 
-Vec2 Component::ArrangeFlow() {
-	if (flow.kind == Flow::Kind::None) {
-		Vec2 reach{0, 0};
+void Component::PutChild(Element &child, const Rect &area) {
+	child._position = {area.x, area.y};
+	child.TakeSize({area.w, area.h});
+	if (auto *component = dynamic_cast<Component *>(&child))
+		component->Arrange();
+}
+
+// A child that names its place along the flow, or anywhere in a grid, stands where it says.
+bool Component::IsFlowing(const Element &child) const {
+	if (flow.kind == Flow::Kind::None || child._isOutOfFlow)
+		return false;
+	const bool isPlacedAcross = flow.IsGrid() && child._placement.axes[1 - flow.Along()].IsPlaced();
+	return !isPlacedAcross && !child._placement.axes[flow.Along()].IsPlaced();
+}
+
+Vec2 Component::RunFlow(const Flow &rules, float start) {
+	if (rules.kind == Flow::Kind::None)
+		return ContentReach() + Vec2(rules.right, rules.bottom);
+	const auto eachFlowing = [&](auto visit) {
 		for (const auto &child : _children)
-			if (child->IsVisible())
-				reach = {std::max(reach.x, child->X() + child->Width()), std::max(reach.y, child->Y() + child->Height())};
-		return reach + Vec2(flow.right, flow.bottom);
-	}
-	const Vec2 inner{_size.x - flow.left - flow.right, _size.y - flow.top - flow.bottom};
-	const int along = flow.kind == Flow::Kind::Column ? 1 : 0, across = 1 - along;
-	const auto aside = [](Flow::Side side, float room) {
-		return side == Flow::Side::Start ? 0 : side == Flow::Side::Middle ? room / 2 : room;
+			if (child->IsVisible() && IsFlowing(*child))
+				visit(*child);
 	};
-	// Lines of children: one for a row or column, as many as needed for a grid.
-	struct Line {
-		size_t first, end;
-		float length, thickness;
-	};
-	std::vector<Element *> flowing;
+	_flowItems.clear();
+	eachFlowing([&](Element &child) { _flowItems.push_back({child._size, {}}); });
+	const Vec2 room = Inner();
+	const Vec2 content = rules.Arrange(_flowItems, room, start);
+	const int across = 1 - rules.Along();
+	auto item = _flowItems.begin();
+	eachFlowing([&](Element &child) {
+		Vec2 place = (item++)->place;
+		if (const Placement::Axis &own = child._placement.axes[across]; own.IsPlaced())
+			place[across] = own.PositionIn(room[across], child._size[across]);
+		child.MoveTo(rules.Corner() + place);
+	});
+	return content + rules.Padding();
+}
+
+// How far the children reach, apart from those whose place follows from this component's own size.
+Vec2 Component::ContentReach() const {
+	Vec2 reach{0, 0};
 	for (const auto &child : _children)
-		if (child->IsVisible() && !child->_isOutOfFlow)
-			flowing.push_back(child.get());
-	std::vector<Line> lines;
-	for (size_t i = 0; i < flowing.size(); ++i) {
-		const Vec2 size = flowing[i]->Size();
-		const bool isGrid = flow.kind == Flow::Kind::Grid;
-		const bool isFull = isGrid && !lines.empty() &&
-							(flow.columns > 0 ? lines.back().end - lines.back().first >= static_cast<size_t>(flow.columns)
-											  : lines.back().length + flow.gap[along] + size[along] > inner[along] + 0.5f);
-		if (lines.empty() || isFull)
-			lines.push_back({i, i, -flow.gap[along], 0});
-		Line &line = lines.back();
-		line.end = i + 1;
-		line.length += flow.gap[along] + size[along];
-		line.thickness = std::max(line.thickness, size[across]);
-	}
-	Vec2 content{0, 0};
-	for (const Line &line : lines) {
-		content[along] = std::max(content[along], line.length);
-		content[across] += line.thickness + (&line == &lines.back() ? 0 : flow.gap[across]);
-	}
-	const Vec2 corner{flow.left, flow.top};
-	const bool isOneLine = flow.kind != Flow::Kind::Grid;
-	float side = 0;
-	for (const Line &line : lines) {
-		float start = aside(flow.justify, inner[along] - line.length);
-		const float thickness = isOneLine ? inner[across] : line.thickness;
-		for (size_t i = line.first; i < line.end; ++i) {
-			Element &child = *flowing[i];
-			Vec2 place;
-			place[along] = start;
-			place[across] = side + aside(flow.align, thickness - child.Size()[across]);
-			const bool isPlacedAcross = across == 0 ? child._placement.IsPlacedAcross() : child._placement.IsPlacedDown();
-			if (isPlacedAcross)
-				place[across] = child._placement.PositionIn(inner, child.Size())[across];
-			child.MoveTo(corner + place);
-			start += child.Size()[along] + flow.gap[along];
-		}
-		side += line.thickness + flow.gap[across];
-	}
-	content += Vec2(flow.left + flow.right, flow.top + flow.bottom);
-	if (_scroller)
-		_scroller->SetContentSize(content);
-	return content;
+		for (int axis = 0; axis < 2; ++axis)
+			if (child->IsVisible() && !child->_placement.axes[axis].FollowsRoom())
+				reach[axis] = std::max(reach[axis], child->_position[axis] + child->_size[axis]);
+	return reach;
 }
 
 // Each frame
@@ -292,11 +289,14 @@ void Component::Draw(Canvas &canvas, const DrawState &state) {
 }
 
 void Component::DrawChildren(Canvas &canvas, const DrawState &state) {
+	constexpr float overhang = 160; // units that badges and glows may stand out of their element
+	const Rect shown = Around(state.transform, {-overhang, -overhang, _size.x + 2 * overhang, _size.y + 2 * overhang});
 	for (const auto &child : _children) {
 		if (!child->IsVisible())
 			continue;
 		const DrawState own = child->StateUnder(state);
-		if (own.tint.a > 0)
+		const bool isInView = !isClipped || Around(own.transform, {0, 0, child->_size.x, child->_size.y}).Overlaps(shown);
+		if (own.tint.a > 0 && isInView)
 			child->Draw(canvas, own);
 	}
 }
@@ -309,55 +309,26 @@ Element *Component::Hit(Vec2 local) {
 		Element &child = *_children[i];
 		if (!child.IsVisible() || !child.IsTouchable() || child.motion.alpha * child.alpha <= 0)
 			continue;
-		if (Element *hit = child.Hit(child.LocalTransform().Inverse() * local))
+		const Affine toParent = child.LocalTransform();
+		if (toParent.Determinant() == 0)
+			continue;
+		if (Element *hit = child.Hit(toParent.Inverse() * local))
 			return hit;
 	}
 	return isInside && TakesTouches() ? this : nullptr;
 }
 
 bool Component::SetAttribute(std::string_view key, std::string_view value) {
-	bool isValid = true;
-	const auto number = [&](std::string_view text) {
-		const auto parsed = ParseNumber(text);
-		isValid = isValid && parsed;
-		return parsed.value_or(0);
-	};
-	const auto side = [&] {
-		return value == "middle" ? Flow::Side::Middle : value == "end" ? Flow::Side::End : Flow::Side::Start;
-	};
-	const auto parts = Split(value, ',');
 	const bool isYes = value != "no";
-	if (key == "flow") {
-		static constexpr std::string_view names[] = {"none", "row", "column", "grid"};
-		const auto name = std::find(std::begin(names), std::end(names), value);
-		isValid = name != std::end(names);
-		flow.kind = isValid ? static_cast<Flow::Kind>(name - std::begin(names)) : Flow::Kind::None;
-	} else if (key == "gap")
-		flow.gap = {number(parts[0]), number(parts.back())};
-	else if (key == "pad") { // all sides; across, down; or left, top, right, bottom
-		const bool isEach = parts.size() == 4;
-		flow.left = number(parts[0]);
-		flow.top = number(isEach ? parts[1] : parts.back());
-		flow.right = isEach ? number(parts[2]) : flow.left;
-		flow.bottom = isEach ? number(parts[3]) : flow.top;
-	} else if (key == "align")
-		flow.align = side();
-	else if (key == "justify")
-		flow.justify = side();
-	else if (key == "columns")
-		flow.columns = static_cast<int>(number(value));
-	else if (key == "fit") {
-		flow.fitsWidth = value == "w" || value == "yes";
-		flow.fitsHeight = value == "h" || value == "yes";
-	} else if (key == "solid")
+	if (SetFlowAttribute(key, value))
+		ArrangeSoon();
+	else if (key == "solid")
 		isSolid = isYes;
 	else if (key == "clip")
 		isClipped = isYes;
-	else if (key == "scroll") {
-		MakeScroller().direction = value == "across" ? Scroller::Direction::Across
-								   : value == "both" ? Scroller::Direction::Both
-													   : Scroller::Direction::Down;
-	} else if (key == "paged")
+	else if (key == "scroll")
+		MakeScroller().direction = ChoiceFrom<Scroller::Direction>(key, value, {"yes", "down", "across", "both"});
+	else if (key == "paged")
 		MakeScroller().isPaged = isYes;
 	else if (key == "text")
 		SetTitle(_root.Translated(value));
@@ -368,9 +339,33 @@ bool Component::SetAttribute(std::string_view key, std::string_view value) {
 		GetController(page[0]).SetPage(page.back());
 	} else
 		return Element::SetAttribute(key, value);
-	if (!isValid)
-		Complain(fmt::format("{}={} makes no sense", key, value));
-	ArrangeSoon();
+	return true;
+}
+
+bool Component::SetFlowAttribute(std::string_view key, std::string_view value) {
+	if (key == "flow")
+		flow.kind = ChoiceFrom<Flow::Kind>(key, value, {"none", "row", "column", "grid"});
+	else if (key == "gap")
+		flow.gap = PairFrom(key, value, flow.gap);
+	else if (key == "pad") { // all sides; across, down; or left, top, right, bottom
+		const auto parts = Split(value, ',');
+		const bool isEach = parts.size() == 4;
+		flow.left = NumberFrom(key, parts[0]);
+		flow.top = NumberFrom(key, isEach ? parts[1] : parts.back());
+		flow.right = isEach ? NumberFrom(key, parts[2]) : flow.left;
+		flow.bottom = isEach ? NumberFrom(key, parts[3]) : flow.top;
+	} else if (key == "align")
+		flow.align = ChoiceFrom<Flow::Side>(key, value, {"start", "middle", "end"});
+	else if (key == "justify")
+		flow.justify = ChoiceFrom<Flow::Side>(key, value, {"start", "middle", "end"});
+	else if (key == "columns" || key == "rows") { // a grid that grows down, or across
+		flow.kind = key == "rows" ? Flow::Kind::GridAcross : Flow::Kind::Grid;
+		flow.perLine = static_cast<int>(NumberFrom(key, value));
+	} else if (key == "fit") {
+		_placement.axes[0].fits = value == "w" || value == "yes";
+		_placement.axes[1].fits = value == "h" || value == "yes";
+	} else
+		return false;
 	return true;
 }
 

@@ -5,25 +5,12 @@
 
 #include "engine/ui/controller.h"
 #include "engine/ui/element.h"
+#include "engine/ui/flow.h"
 #include "engine/ui/transition.h"
 
 namespace engine::ui {
 
 class Scroller;
-
-// How a component arranges those of its children that name no place of their own.
-struct Flow {
-	enum class Kind { None, Row, Column, Grid };
-	enum class Side { Start, Middle, End };
-
-	Kind kind = Kind::None;
-	Vec2 gap{0, 0};
-	float left = 0, top = 0, right = 0, bottom = 0; // padding
-	Side align = Side::Start;						 // across the direction
-	Side justify = Side::Start;					 // along the direction
-	int columns = 0;								 // of a grid; 0: as many as fit
-	bool fitsWidth = false, fitsHeight = false;	 // the component is as large as its content
-};
 
 // An element with children: a window's content, a panel, a row, a list cell. Children are found by name, pages and
 // transitions come from the layout.
@@ -31,6 +18,9 @@ class Component : public Element {
 public:
 	explicit Component(Root &root);
 	~Component() override;
+
+	// The layout's component that this was made from, "MainLevelWin/Main"; empty when code made it.
+	const std::string &Source() const { return _source; }
 
 	// Children, drawn in this order
 	const std::vector<std::unique_ptr<Element>> &Children() const { return _children; }
@@ -76,10 +66,9 @@ public:
 	Vec2 ScrollOffset() const; // what scrolling adds to the places of the children
 
 	void ArrangeSoon(); // something inside has a new size or was shown or hidden
-	void Arrange();
 	void ApplyPages();	// after a controller has turned
 
-	Vec2 NaturalSize(Vec2) override { return _naturalSize; }
+	Vec2 NaturalSize(Vec2) override { return _contentSize; }
 	bool SetAttribute(std::string_view key, std::string_view value) override;
 	void Draw(Canvas &canvas, const DrawState &state) override;
 	void Update(float seconds) override;
@@ -91,10 +80,21 @@ protected:
 	friend class Scroller;
 
 	void OnResized() override;
+	void OnTakenOut() override;
 	bool TakesTouches() const override { return isSolid || Element::TakesTouches(); }
 	void End() override;
+
+	void Place(Vec2 room) override;
+	void Arrange();
 	virtual void ArrangeChildren();
-	Vec2 ArrangeFlow(); // returns the room that the content takes
+	// Moves the children that name no place of their own, and returns the room that all of them take.
+	virtual Vec2 ArrangeFlow() { return RunFlow(flow); }
+	Vec2 RunFlow(const Flow &rules, float start = 0);
+	Vec2 Inner() const { return _size - flow.Padding(); }
+	bool IsFlowing(const Element &child) const;
+	static void PutChild(Element &child, const Rect &area); // for those who arrange by rules of their own
+	virtual void OnScrolled() {} // before anybody else hears of it
+
 	void DrawChildren(Canvas &canvas, const DrawState &state);
 
 private:
@@ -119,8 +119,11 @@ private:
 		std::string applied;
 	};
 
+	Vec2 ContentReach() const;
+	bool SetFlowAttribute(std::string_view key, std::string_view value);
+
 	template <class T> T &MissingChild(std::string_view path);
-	void ReportMissing(std::string_view kind, std::string_view wanted);
+	void ReportMissing(std::string_view kind, std::string_view wanted) const;
 
 	std::vector<std::unique_ptr<Element>> _children;
 	std::vector<std::unique_ptr<Element>> _standIns;
@@ -129,8 +132,10 @@ private:
 	std::vector<ShowRule> _showRules;
 	std::vector<AttributeRule> _attributeRules;
 	std::unique_ptr<Scroller> _scroller;
-	Vec2 _naturalSize{0, 0};
-	bool _mustArrange = true;
+	std::vector<Flow::Item> _flowItems; // kept, so that arranging needs no memory
+	std::string _source;
+	Vec2 _contentSize{0, 0};
+	bool _mustArrange = true, _isStandIn = false;
 };
 
 template <class T> T &Component::MissingChild(std::string_view path) {
@@ -140,6 +145,8 @@ template <class T> T &Component::MissingChild(std::string_view path) {
 	ReportMissing("element", path);
 	auto standIn = std::make_unique<T>(_root);
 	standIn->name = path;
+	if constexpr (std::is_base_of_v<Component, T>)
+		static_cast<Component &>(*standIn)._isStandIn = true;
 	T &result = *standIn;
 	_standIns.push_back(std::move(standIn));
 	return result;

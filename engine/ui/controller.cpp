@@ -29,6 +29,8 @@ void Controller::SetPage(std::string_view page) {
 }
 
 int Controller::FindPage(std::string_view page) const {
+	if (IsStandIn())
+		return _page;
 	const auto found = std::find(_pages.begin(), _pages.end(), page);
 	if (found != _pages.end())
 		return static_cast<int>(found - _pages.begin());

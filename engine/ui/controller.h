@@ -27,6 +27,8 @@ public:
 	int FindPage(std::string_view page) const; // by name or number; -1: there is none
 
 private:
+	bool IsStandIn() const { return _pages.empty() || _pages[0].empty(); } // for a missing one: knows every page
+
 	Component &_owner;
 	std::vector<std::string> _pages;
 	int _page = 0;

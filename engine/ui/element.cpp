@@ -1,13 +1,22 @@
 #include "engine/ui/element.h"
 
+#include <algorithm>
 #include <numbers>
 
+#include "engine/app/engine.h"
 #include "engine/core/log.h"
 #include "engine/core/text_tree.h"
 #include "engine/ui/component.h"
 #include "engine/ui/root.h"
 
 namespace engine::ui {
+
+bool Element::IsWithin(const Element &around) const {
+	const Element *element = this;
+	while (element && element != &around)
+		element = element->_parent;
+	return element;
+}
 
 void Element::Destroy() {
 	if (HasVanished())
@@ -17,7 +26,17 @@ void Element::Destroy() {
 		_root.Bury(_parent->TakeOut(*this));
 }
 
+// Place and size
+
+void Element::Settle() const {
+	const Element *top = this;
+	while (top->_parent)
+		top = top->_parent;
+	_root.Arrange(const_cast<Element &>(*top)); // places are a cache of what the layout says
+}
+
 void Element::SetPosition(Vec2 position) {
+	Settle();
 	_moved += position - _position;
 	_position = position;
 }
@@ -27,19 +46,11 @@ void Element::SetSize(Vec2 size) {
 	SetHeight(size.y);
 }
 
-void Element::SetWidth(float width) {
-	_placement.width = Length{0, width};
-	if (_placement.left && _placement.right)
-		_placement.right.reset();
-	TakeSize({width, _size.y});
-	RoomChanged();
-}
-
-void Element::SetHeight(float height) {
-	_placement.height = Length{0, height};
-	if (_placement.top && _placement.bottom)
-		_placement.bottom.reset();
-	TakeSize({_size.x, height});
+void Element::SetSide(int axis, float length) {
+	_placement.SetSize(axis, length);
+	Vec2 size = _size;
+	size[axis] = length;
+	TakeSize(size);
 	RoomChanged();
 }
 
@@ -50,36 +61,42 @@ void Element::TakeSize(Vec2 size) {
 	OnResized();
 }
 
-void Element::SetVisible(bool visible) {
-	if (_isVisible == visible)
-		return;
-	_isVisible = visible;
-	RoomChanged();
-}
-
-bool Element::IsShown() const {
-	for (const Element *element = this; element; element = element->_parent)
-		if (!element->IsVisible())
-			return false;
-	return !HasVanished();
-}
-
 void Element::RoomChanged() {
 	if (_parent)
 		_parent->ArrangeSoon();
 }
 
-void Element::Place(Vec2 parentSize) {
-	Vec2 size = _placement.SizeIn(parentSize, {-1, -1});
+void Element::Place(Vec2 room) {
+	Vec2 size{-1, -1};
+	for (int axis = 0; axis < 2; ++axis)
+		if (!_placement.axes[axis].IsFree())
+			size[axis] = _placement.axes[axis].SizeIn(room[axis]);
 	if (size.x < 0 || size.y < 0) {
 		const Vec2 natural = NaturalSize(size);
 		size = {size.x < 0 ? natural.x : size.x, size.y < 0 ? natural.y : size.y};
 	}
 	TakeSize(size);
-	MoveTo(_placement.PositionIn(parentSize, _size));
+	MoveTo(_placement.PositionIn(room, _size));
 }
 
 void Element::MoveTo(Vec2 placed) { _position = placed + _moved; }
+
+// Look
+
+void Element::SetVisible(bool visible) {
+	if (_isVisible == visible)
+		return;
+	_isVisible = visible;
+	OnVisibleChanged();
+	RoomChanged();
+}
+
+bool Element::IsShown() const {
+	const Element *element = this;
+	while (element->_parent && element->IsVisible())
+		element = element->_parent;
+	return element == &_root.Top() && !HasVanished();
+}
 
 Affine Element::LocalTransform() const {
 	const Vec2 turn = pivot * _size;
@@ -99,73 +116,115 @@ DrawState Element::StateUnder(const DrawState &above) const {
 	return state;
 }
 
-Vec2 Element::ToRoot(Vec2 local) const {
-	_root.ArrangeNow();
-	for (const Element *element = this; element; element = element->_parent)
-		local = element->LocalTransform() * local;
-	return local;
-}
-
-Vec2 Element::FromRoot(Vec2 point) const {
-	_root.ArrangeNow();
+Affine Element::ToRootTransform() const {
+	Settle();
 	Affine transform = LocalTransform();
 	for (const Element *element = _parent; element; element = element->_parent)
 		transform = element->LocalTransform() * transform;
-	return transform.Inverse() * point;
+	return transform;
 }
 
-Rect Element::RootArea() const {
-	_root.ArrangeNow();
-	Affine transform = LocalTransform();
-	for (const Element *element = _parent; element; element = element->_parent)
-		transform = element->LocalTransform() * transform;
-	return Around(transform, {0, 0, _size.x, _size.y});
-}
+Rect Element::RootArea() const { return Around(ToRootTransform(), {0, 0, _size.x, _size.y}); }
+
+// Touches
 
 Element *Element::Hit(Vec2 local) {
 	const bool isInside = Rect{0, 0, _size.x, _size.y}.Contains(local);
 	return isInside && TakesTouches() ? this : nullptr;
 }
 
+bool Element::IsUnderPointer() const {
+	const Vec2 local = FromRoot(_root.Pointer());
+	return Rect{0, 0, _size.x, _size.y}.Contains(local);
+}
+
+void Element::TakeTouch(TouchStep step) {
+	switch (step) {
+		case TouchStep::Press:
+			return onPress.Send();
+		case TouchStep::Drag:
+			return onDrag.Send();
+		case TouchStep::Release:
+			return onRelease.Send();
+		case TouchStep::Click:
+			return onClick.Send();
+		case TouchStep::Cancel:
+			return;
+	}
+}
+
+// Settings
+
 bool Element::SetAttribute(std::string_view key, std::string_view value) {
-	bool isValid = true;
-	const auto number = [&](float otherwise) {
-		const auto parsed = ParseNumber(value);
-		isValid = isValid && parsed;
-		return parsed.value_or(otherwise);
-	};
-	const auto pair = [&](Vec2 otherwise) {
-		const auto parts = Split(value, ',');
-		const auto x = ParseNumber(parts[0]), y = ParseNumber(parts.back());
-		isValid = isValid && x && y;
-		return x && y ? Vec2(*x, *y) : otherwise;
-	};
 	const bool isYes = value != "no";
+	bool isValid = true;
 	if (_placement.Set(key, value, isValid))
 		RoomChanged();
 	else if (key == "scale")
-		scale = pair(scale);
+		scale = PairFrom(key, value, scale);
 	else if (key == "pivot")
-		pivot = pair(pivot);
+		pivot = PairFrom(key, value, pivot);
 	else if (key == "turn")
-		rotation = number(rotation);
+		rotation = NumberFrom(key, value);
 	else if (key == "alpha")
-		alpha = number(alpha);
+		alpha = NumberFrom(key, value, 1);
 	else if (key == "hidden")
 		SetVisible(!isYes);
 	else if (key == "touch")
 		_isTouchable = isYes;
 	else if (key == "grey")
 		_isGrey = isYes;
-	else if (key == "free")
+	else if (key == "free") {
 		_isOutOfFlow = isYes;
-	else
+		RoomChanged();
+	} else
 		return false;
 	if (!isValid)
 		Complain(fmt::format("{}={} makes no sense", key, value));
 	return true;
 }
 
-void Element::Complain(std::string_view what) const { LogError("{}: {}: {}", _root.PlaceBeingBuilt(), name, what); }
+float Element::NumberFrom(std::string_view key, std::string_view value, float otherwise) const {
+	const auto number = ParseNumber(value);
+	if (!number)
+		Complain(fmt::format("{}={} is no number", key, value));
+	return number.value_or(otherwise);
+}
+
+Vec2 Element::PairFrom(std::string_view key, std::string_view value, Vec2 otherwise) const {
+	const auto parts = Split(value, ',');
+	const auto x = ParseNumber(parts[0]), y = ParseNumber(parts.back());
+	if (x && y && parts.size() <= 2)
+		return {*x, *y};
+	Complain(fmt::format("{}={} is no pair of numbers", key, value));
+	return otherwise;
+}
+
+// A colour that doesn't exist shows as the one that nobody overlooks.
+Color Element::ColorFrom(std::string_view value) const {
+	const auto color = _root.GetEngine().palette.Find(value);
+	if (!color)
+		Complain(fmt::format("there is no colour {}", value));
+	return color.value_or(Color::FromHex(0xFF00FF));
+}
+
+int Element::ChoiceIndex(std::string_view key, std::string_view value, const std::string_view *names,
+						 size_t count) const {
+	const std::string_view *found = std::find(names, names + count, value);
+	if (found != names + count)
+		return static_cast<int>(found - names);
+	std::string choices;
+	for (size_t i = 0; i < count; ++i)
+		choices += fmt::format("{}{}", i ? ", " : "", names[i]);
+	Complain(fmt::format("{}={} is none of {}", key, value, choices));
+	return 0;
+}
+
+void Element::Complain(std::string_view what) const {
+	std::string place = _root.PlaceBeingBuilt();
+	for (const Component *component = _parent; component && place.empty(); component = component->_parent)
+		place = component->Source();
+	LogError("{}: {}{}{}", place, name, name.empty() ? "" : ": ", what);
+}
 
 }

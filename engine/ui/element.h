@@ -24,6 +24,15 @@ struct Motion {
 	float alpha = 1, rotation = 0;
 };
 
+// What becomes of a touch, for the element on which it began and all around it.
+enum class TouchStep {
+	Press,
+	Drag,	 // the pointer moved, wherever it is by then
+	Cancel,	 // it became a scroll: no click will come
+	Release, // wherever the pointer is by then
+	Click	 // pressed and released here, or fired by code
+};
+
 // Anything that stands in the user interface. Units are those of the root, y points down, (0, 0) is the parent's upper
 // left corner. Scale and rotation leave the room an element takes as it is.
 class Element : public Living {
@@ -33,29 +42,30 @@ public:
 	std::string name;
 	std::any data; // whatever the owner wants to remember with it
 
-	Signal<> onClick;			   // pressed and released here, without scrolling in between
-	Signal<> onPress, onRelease; // the pointer went down here; it went up, wherever it is by then
-	Signal<> onDrag;			   // the pointer moved after it went down here
+	Signal<> onClick, onPress, onDrag, onRelease;
 
 	Root &GetRoot() const { return _root; }
 	Component *Parent() const { return _parent; }
+	bool IsWithin(const Element &around) const; // also true for the element itself
 	void Destroy();
 
-	// Place and size
-	Vec2 Position() const { return _position; }
-	Vec2 Size() const { return _size; }
-	float X() const { return _position.x; }
-	float Y() const { return _position.y; }
-	float Width() const { return _size.x; }
-	float Height() const { return _size.y; }
+	// Place and size. They are true at any moment: what still has to be arranged is arranged first.
+	Vec2 Position() const { return Settle(), _position; }
+	Vec2 Size() const { return Settle(), _size; }
+	float X() const { return Position().x; }
+	float Y() const { return Position().y; }
+	float Width() const { return Size().x; }
+	float Height() const { return Size().y; }
 	void SetPosition(Vec2 position); // keeps its distance from where the layout would put it
-	void SetX(float x) { SetPosition({x, _position.y}); }
-	void SetY(float y) { SetPosition({_position.x, y}); }
+	void SetX(float x) { SetPosition({x, Y()}); }
+	void SetY(float y) { SetPosition({X(), y}); }
 	void SetSize(Vec2 size);
-	void SetWidth(float width);
-	void SetHeight(float height);
+	void SetWidth(float width) { SetSide(0, width); }
+	void SetHeight(float height) { SetSide(1, height); }
 	// The size it would like to have. A side that is settled already is 0 or more in `given`, a free one is negative.
 	virtual Vec2 NaturalSize(Vec2 /* given */) { return {0, 0}; }
+	// Below this size it can't be drawn undistorted.
+	virtual Vec2 LeastSize() const { return {0, 0}; }
 
 	// Look
 	Vec2 pivot{0.5f, 0.5f}; // what scale and rotation turn about, in parts of the size
@@ -66,7 +76,7 @@ public:
 	void SetScale(float both) { scale = {both, both}; }
 
 	bool IsVisible() const { return _isVisible && !_isHiddenByPage; }
-	bool IsShown() const; // with everything above it
+	bool IsShown() const; // visible with everything above it, up to the root
 	void SetVisible(bool visible);
 	bool IsGrey() const { return _isGrey; }
 	void SetGrey(bool grey) { _isGrey = grey; } // looks switched off, still takes taps
@@ -74,9 +84,10 @@ public:
 	void SetTouchable(bool touchable) { _isTouchable = touchable; }
 
 	// Coordinates of the root and of this element's own box
-	Vec2 ToRoot(Vec2 local) const;
-	Vec2 FromRoot(Vec2 point) const;
+	Vec2 ToRoot(Vec2 local) const { return ToRootTransform() * local; }
+	Vec2 FromRoot(Vec2 point) const { return ToRootTransform().Inverse() * point; }
 	Rect RootArea() const;
+	bool IsUnderPointer() const; // whatever may lie above it
 
 	// One setting as a layout writes it. False: this kind of element has no such setting.
 	virtual bool SetAttribute(std::string_view key, std::string_view value);
@@ -94,17 +105,34 @@ public:
 protected:
 	friend class Component;
 	friend class Layouts;
+	friend class List;
 	friend class Root;
 
 	virtual void OnResized() {}
+	virtual void OnVisibleChanged() {}
+	virtual void OnTakenOut() {} // with something around it, or alone; it may come back
 	virtual bool TakesTouches() const { return !onClick.IsEmpty() || !onPress.IsEmpty() || !onDrag.IsEmpty(); }
+	virtual void TakeTouch(TouchStep step); // tells those who listen
 	virtual void End() { Vanish(); }
 	virtual void TakeInput(const InputEvent &) {} // typed while it has the focus
 	virtual void OnFocusChanged(bool /* has it now */) {}
-	void RoomChanged(); // the parent has to arrange its children again
-	void Place(Vec2 parentSize);
+
+	// Arranging
+	void Settle() const;
+	virtual void Place(Vec2 room);
 	void MoveTo(Vec2 placed);
 	void TakeSize(Vec2 size);
+	void SetSide(int axis, float length);
+	void RoomChanged(); // the parent has to arrange its children again
+
+	// The value of a setting, or what stands in for one that makes no sense; that is complained about.
+	float NumberFrom(std::string_view key, std::string_view value, float otherwise = 0) const;
+	Vec2 PairFrom(std::string_view key, std::string_view value, Vec2 otherwise) const;
+	Color ColorFrom(std::string_view value) const;
+	template <class Choice, size_t Count>
+	Choice ChoiceFrom(std::string_view key, std::string_view value, const std::string_view (&names)[Count]) const {
+		return static_cast<Choice>(ChoiceIndex(key, value, names, Count));
+	}
 	void Complain(std::string_view what) const;
 
 	Root &_root;
@@ -114,6 +142,10 @@ protected:
 	Vec2 _moved{0, 0}; // by code, away from the layout's place
 	bool _isVisible = true, _isHiddenByPage = false, _isGrey = false, _isTouchable = true;
 	bool _isOutOfFlow = false;
+
+private:
+	Affine ToRootTransform() const;
+	int ChoiceIndex(std::string_view key, std::string_view value, const std::string_view *names, size_t count) const;
 };
 
 }

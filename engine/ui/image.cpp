@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/app/engine.h"
-#include "engine/core/text_tree.h"
 #include "engine/ui/root.h"
 
 namespace engine::ui {
@@ -26,14 +25,21 @@ void Image::SetUrl(std::string_view url) {
 	const size_t slash = path.rfind('/');
 	const std::string_view item = path.substr(slash + 1); // npos + 1 is 0
 	Engine &engine = _root.GetEngine();
-	if (engine.pictures.Has(item) || slash == path.npos || !_root.GetLayouts().Has(path.substr(0, slash), item)) {
+	if (engine.pictures.Has(item)) {
 		_picture = engine.pictures.Find(item);
-		if (!_picture)
-			_picture = &engine.pictures.Missing();
+	} else if (slash != path.npos && _root.GetLayouts().Has(path.substr(0, slash), item)) {
+		_content = _root.GetLayouts().Create(path.substr(0, slash), item);
 		return;
+	} else {
+		Complain(fmt::format("there is no picture {}", item));
 	}
-	_content = _root.GetLayouts().Create(path.substr(0, slash), item);
-	_content->Arrange();
+	if (!_picture)
+		_picture = &engine.pictures.Missing();
+}
+
+Vec2 Image::LeastSize() const {
+	return _picture ? Vec2(_picture->slice.left + _picture->slice.right, _picture->slice.top + _picture->slice.bottom)
+					: Vec2(0, 0);
 }
 
 Vec2 Image::NaturalSize(Vec2 given) {
@@ -58,6 +64,7 @@ void Image::Draw(Canvas &canvas, const DrawState &above) {
 	DrawState state = above;
 	state.tint = state.tint * tint;
 	if (_content) {
+		_root.Arrange(*_content);
 		const Rect area = FittedArea(_content->Size());
 		const float grow = _content->Width() > 0 ? area.w / _content->Width() : 1;
 		_content->Draw(canvas, state.Under(Affine::Move({area.x, area.y}) * Affine::Scale(grow, grow)));
@@ -83,19 +90,16 @@ bool Image::SetAttribute(std::string_view key, std::string_view value) {
 	if (key == "picture" || key == "url")
 		SetUrl(value);
 	else if (key == "fit")
-		fit = value == "cover" ? Fit::Cover : value == "stretch" ? Fit::Stretch : value == "natural" ? Fit::Natural : Fit::Inside;
+		fit = ChoiceFrom<Fit>(key, value, {"inside", "cover", "stretch", "natural"});
 	else if (key == "amount")
-		amount = ParseNumber(value).value_or(1);
+		amount = NumberFrom(key, value, 1);
 	else if (key == "upwards")
 		isFilledUpwards = value != "no";
 	else if (key == "light") // added to what lies below
 		_blend = value != "no" ? Blend::Add : Blend::Normal;
-	else if (key == "tint") {
-		const auto color = _root.GetEngine().palette.Find(value);
-		if (!color)
-			Complain(fmt::format("there is no colour {}", value));
-		tint = color.value_or(Color{});
-	} else
+	else if (key == "tint")
+		tint = ColorFrom(value);
+	else
 		return Element::SetAttribute(key, value);
 	return true;
 }

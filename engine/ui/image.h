@@ -35,6 +35,7 @@ public:
 	bool isFilledUpwards = false;
 
 	Vec2 NaturalSize(Vec2 given) override;
+	Vec2 LeastSize() const override;
 	bool SetAttribute(std::string_view key, std::string_view value) override;
 	void Draw(Canvas &canvas, const DrawState &state) override;
 	void Update(float seconds) override;

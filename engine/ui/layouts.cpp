@@ -1,14 +1,19 @@
 #include "engine/ui/layouts.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/core/files.h"
 #include "engine/core/log.h"
+#include "engine/ui/box.h"
 #include "engine/ui/button.h"
+#include "engine/ui/graph.h"
 #include "engine/ui/image.h"
+#include "engine/ui/progress_bar.h"
 #include "engine/ui/root.h"
+#include "engine/ui/shade.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "engine/ui/text_input.h"
 
 namespace engine::ui {
 namespace {
@@ -17,10 +22,10 @@ constexpr std::string_view CommonPackage = "Common", StylesFile = "styles.ui";
 
 // Words that stand alone in a line and mean "...=yes". Any other word there is the element's name.
 bool IsFlag(std::string_view word) {
-	static constexpr std::array<std::string_view, 19> flags = {
-		"fill",	   "hidden", "free",	 "grey",  "solid", "clip",	"wrap",		"shrink",  "virtual", "endless",
-		"paged", "scroll", "selected", "light", "fit",   "upwards", "password", "popping", "static"};
-	return std::find(flags.begin(), flags.end(), word) != flags.end();
+	static constexpr std::string_view flags[] = {
+		"clip", "endless", "fill", "fit",	 "free",   "grey",	 "hidden",	 "light", "paged",	 "password",
+		"radial", "scroll", "selected", "shrink", "solid", "upwards", "virtual", "wrap"};
+	return std::find(std::begin(flags), std::end(flags), word) != std::end(flags);
 }
 
 // Lines below an element that are about it and no children of their own.
@@ -28,29 +33,63 @@ bool IsAboutParent(std::string_view kind) {
 	return kind == "on" || kind == "set" || kind == "controller" || kind == "transition";
 }
 
+template <class T> std::unique_ptr<Element> MakeOne(Root &root) { return std::make_unique<T>(root); }
+template <Flow::Kind kind> std::unique_ptr<Element> MakeFlowing(Root &root) {
+	auto component = std::make_unique<Component>(root);
+	component->flow.kind = kind;
+	return component;
+}
+
+// What a setting is while no page changes it: what the line says, or what goes without saying.
+std::optional<std::string> UsualValue(const std::vector<std::pair<std::string, std::string>> &said, std::string_view key,
+									  std::string_view changed) {
+	const auto own = std::find_if(said.rbegin(), said.rend(), [&](const auto &pair) { return pair.first == key; });
+	if (own != said.rend())
+		return own->second;
+	if (changed == "yes")
+		return "no";
+	if (key == "alpha" || key == "scale" || key == "amount")
+		return "1";
+	if (key == "turn")
+		return "0";
+	if (key == "tint")
+		return "#ffffff";
+	if (key == "text" || key == "icon" || key == "picture")
+		return "";
+	return std::nullopt;
+}
+
+// Shows where something is missing. It takes any setting without a word, since the reason was told already.
+class Placeholder final : public Component {
+public:
+	explicit Placeholder(Root &root) : Component(root) { Component::SetAttribute("size", "128"); }
+
+	bool SetAttribute(std::string_view key, std::string_view value) override {
+		Element::SetAttribute(key, value);
+		return true;
+	}
+	void Draw(Canvas &canvas, const DrawState &state) override {
+		Component::Draw(canvas, state);
+		canvas.DrawPicture(canvas.GetPictures().Missing(), {0, 0, _size.x, _size.y}, state);
+	}
+};
+
 }
 
 Layouts::Layouts(Root &root, std::filesystem::path folder) : _root(root), _folder(std::move(folder)) {
-	AddKind("component", [](Root &r) { return std::make_unique<Component>(r); });
-	AddKind("group", [](Root &r) { return std::make_unique<Component>(r); });
-	AddKind("row", [](Root &r) {
-		auto row = std::make_unique<Component>(r);
-		row->flow.kind = Flow::Kind::Row;
-		return row;
-	});
-	AddKind("column", [](Root &r) {
-		auto column = std::make_unique<Component>(r);
-		column->flow.kind = Flow::Kind::Column;
-		return column;
-	});
-	AddKind("grid", [](Root &r) {
-		auto grid = std::make_unique<Component>(r);
-		grid->flow.kind = Flow::Kind::Grid;
-		return grid;
-	});
-	AddKind("button", [](Root &r) { return std::make_unique<Button>(r); });
-	AddKind("text", [](Root &r) { return std::make_unique<Text>(r); });
-	AddKind("image", [](Root &r) { return std::make_unique<Image>(r); });
+	AddKind("component", MakeOne<Component>);
+	AddKind("row", MakeFlowing<Flow::Kind::Row>);
+	AddKind("column", MakeFlowing<Flow::Kind::Column>);
+	AddKind("grid", MakeFlowing<Flow::Kind::Grid>);
+	AddKind("text", MakeOne<Text>);
+	AddKind("image", MakeOne<Image>);
+	AddKind("box", MakeOne<Box>);
+	AddKind("button", MakeOne<Button>);
+	AddKind("progress", MakeOne<ProgressBar>);
+	AddKind("slider", MakeOne<Slider>);
+	AddKind("input", MakeOne<TextInput>);
+	AddKind("graph", MakeOne<Graph>);
+	AddKind("shade", MakeOne<Shade>);
 }
 
 Layouts::~Layouts() = default;
@@ -59,7 +98,11 @@ void Layouts::AddKind(std::string kind, std::function<std::unique_ptr<Element>(R
 	_kinds[std::move(kind)] = std::move(make);
 }
 
-std::string Layouts::PlaceBeingBuilt() const { return _building.empty() ? "code" : _building.back()->Place(); }
+std::string Layouts::PlaceBeingBuilt() const { return _building.empty() ? "" : _building.back().line->Place(); }
+
+std::string_view Layouts::PackageBeingBuilt() const {
+	return _building.empty() ? std::string_view() : _building.back().package->name;
+}
 
 // Packages
 
@@ -101,6 +144,12 @@ bool Layouts::LoadPackage(std::string_view package) { return GetPackage(package)
 void Layouts::ForgetPackage(std::string_view package) {
 	if (const auto known = _packages.find(package); known != _packages.end())
 		_packages.erase(known);
+	_triedLines.clear();
+}
+
+void Layouts::ForgetAllPackages() {
+	_packages.clear();
+	_triedLines.clear();
 }
 
 bool Layouts::Has(std::string_view package, std::string_view component) {
@@ -144,19 +193,14 @@ std::unique_ptr<Component> Layouts::Create(std::string_view url) {
 }
 
 std::unique_ptr<Component> Layouts::Create(std::string_view packageName, std::string_view componentName) {
-	if (Package *package = GetPackage(packageName)) {
-		const auto found = package->components.find(std::string(componentName));
-		if (found != package->components.end())
-			return BuildComponent(*found->second, *package);
-	}
-	LogError("There is no component {}/{}", packageName, componentName);
-	auto placeholder = std::make_unique<Component>(_root);
-	placeholder->name = componentName;
-	auto picture = std::make_unique<Image>(_root);
-	picture->SetUrl("missing-component");
-	picture->SetAttribute("middle", "0");
-	placeholder->Add(std::move(picture));
-	placeholder->SetAttribute("size", "128");
+	const std::string wanted(componentName);
+	for (Package *package : {GetPackage(packageName), GetPackage(CommonPackage)})
+		if (package && package->components.contains(wanted))
+			return BuildComponent(*package->components[wanted], *package);
+	const std::string place = PlaceBeingBuilt();
+	LogError("{}{}There is no component {}/{}", place, place.empty() ? "" : ": ", packageName, componentName);
+	auto placeholder = std::make_unique<Placeholder>(_root);
+	placeholder->name = wanted;
 	return placeholder;
 }
 
@@ -165,47 +209,44 @@ std::unique_ptr<Element> Layouts::Make(const TextLine &line, Package &package) {
 	if (const auto kind = _kinds.find(line.Kind()); kind != _kinds.end())
 		return kind->second(_root);
 	Package *home = nullptr;
-	const TextLine *definition = FindComponent(package, line.Kind(), home);
-	if (!definition) {
-		line.Complain("there is no kind of element called " + line.Kind());
-		return nullptr;
-	}
-	if (std::find(_building.begin(), _building.end(), definition) != _building.end()) {
-		line.Complain(line.Kind() + " contains itself");
-		return nullptr;
-	}
-	return BuildComponent(*definition, *home);
+	if (const TextLine *definition = FindComponent(package, line.Kind(), home))
+		return BuildComponent(*definition, *home);
+	line.Complain("there is no kind of element called " + line.Kind());
+	return std::make_unique<Placeholder>(_root);
 }
 
 std::unique_ptr<Component> Layouts::BuildComponent(const TextLine &line, Package &package) {
-	_building.push_back(&line);
-	std::unique_ptr<Element> element = Make(line, package);
-	auto *made = dynamic_cast<Component *>(element.get());
-	if (!made) {
-		if (element)
-			line.Complain("only a component can stand at the top of a layout");
-		element = std::make_unique<Component>(_root);
-		made = static_cast<Component *>(element.get());
+	if (std::any_of(_building.begin(), _building.end(), [&](const Step &step) { return step.line == &line; })) {
+		_building.back().line->Complain(line.Word(1) + " contains itself");
+		return std::make_unique<Placeholder>(_root);
 	}
-	const Scope scope{package, *made};
+	_building.push_back({&line, &package});
+	std::unique_ptr<Element> element = Make(line, package);
+	if (!dynamic_cast<Component *>(element.get())) {
+		line.Complain("only a component can stand at the top of a layout");
+		element = std::make_unique<Placeholder>(_root);
+	}
+	std::unique_ptr<Component> made(static_cast<Component *>(element.release()));
+	made->_source = package.name + "/" + line.Word(1);
 	for (const TextLine &child : line.children) // first, since everything below may refer to them
-		if (child.Kind() == "controller")
-			made->AddController(child.Word(1), {child.words.begin() + std::min<long>(2, std::ssize(child.words)), child.words.end()});
-	ApplyLine(*made, line, scope, true);
+		if (child.Kind() == "controller" && child.words.size() > 2)
+			made->AddController(child.Word(1), {child.words.begin() + 2, child.words.end()});
+		else if (child.Kind() == "controller")
+			child.Complain("a controller has a name and pages");
+	ApplyLine(*made, line, {package, *made}, true);
 	for (const TextLine &child : line.children)
 		if (child.Kind() == "transition")
 			made->_transitions.push_back(std::make_unique<Transition>(*made, child));
 	made->ApplyPages();
-	made->Place({0, 0});
+	made->Place(_root.Top()._size); // a window knows its room before it is shown
 	_building.pop_back();
-	return std::unique_ptr<Component>(static_cast<Component *>(element.release()));
+	return made;
 }
 
 std::unique_ptr<Element> Layouts::BuildChild(const TextLine &line, const Scope &scope) {
-	_building.push_back(&line);
+	_building.push_back({&line, &scope.package});
 	std::unique_ptr<Element> element = Make(line, scope.package);
-	if (element)
-		ApplyLine(*element, line, scope, false);
+	ApplyLine(*element, line, scope, false);
 	_building.pop_back();
 	return element;
 }
@@ -225,14 +266,13 @@ void Layouts::ApplyLine(Element &element, const TextLine &line, const Scope &sco
 			child.Complain(line.Kind() + " can't hold other elements");
 			continue;
 		}
-		if (std::unique_ptr<Element> made = BuildChild(child, scope))
-			component->Add(std::move(made));
+		component->Add(BuildChild(child, scope));
 	}
 	for (const auto &[key, value] : attributes) {
 		if (key == "show")
 			AddShowRule(element, line, value, scope);
-		else if (!element.SetAttribute(key, value))
-			line.Complain(fmt::format("{} knows no setting \"{}\"", line.Kind(), key));
+		else
+			ApplyAttribute(element, line, key, value);
 	}
 	for (const TextLine &child : line.children) {
 		if (child.Kind() == "on") {
@@ -240,7 +280,7 @@ void Layouts::ApplyLine(Element &element, const TextLine &line, const Scope &sco
 		} else if (child.Kind() == "set") { // changes an element inside of the used component
 			Element *inner = component ? component->FindChild(child.Word(1)) : nullptr;
 			if (inner) {
-				_building.push_back(&child);
+				_building.push_back({&child, &scope.package});
 				ApplyLine(*inner, child, scope, false);
 				_building.pop_back();
 			} else
@@ -282,36 +322,20 @@ Layouts::Attributes Layouts::CollectAttributes(const TextLine &line, Package &pa
 	return attributes;
 }
 
-void Layouts::AddShowRule(Element &element, const TextLine &line, std::string_view text, const Scope &scope) {
-	Component::ShowRule rule{Ref<Element>(element), {}};
-	for (const std::string_view part : Split(text, '&')) {
-		const auto sides = Split(part, ':');
-		Controller *controller = scope.owner.FindController(sides[0]);
-		if (!controller || sides.size() != 2) {
-			line.Complain(fmt::format("{} names no controller and its pages", part));
-			return;
-		}
-		Component::Condition condition{controller, {}};
-		for (const std::string_view page : Split(sides[1], ','))
-			if (const int index = controller->FindPage(page); index >= 0)
-				condition.pages.push_back(index);
-			else
-				line.Complain(fmt::format("{} has no page {}", sides[0], page));
-		rule.conditions.push_back(std::move(condition));
-	}
-	scope.owner._showRules.push_back(std::move(rule));
+void Layouts::ApplyAttribute(Element &element, const TextLine &line, const std::string &key, const std::string &value) {
+	if (!element.SetAttribute(key, value))
+		line.Complain(fmt::format("there is no setting \"{}\" for {}", key, line.Kind() == "on" ? "this" : line.Kind()));
 }
 
-// "on state:open color=jade": what a page changes, against what the element's own line says.
-void Layouts::AddPageRule(Element &element, const TextLine &line, const Attributes &usual, const Scope &scope) {
-	const auto sides = Split(line.Word(1), ':');
-	// A button's own pages are its business, wherever it stands.
-	auto *component = dynamic_cast<Component *>(&element);
-	Component &owner = component && component->FindController(sides[0]) ? *component : scope.owner;
+// Pages
+
+// "state:open,done"
+std::optional<Component::Condition> Layouts::ReadCondition(const TextLine &line, std::string_view text, Component &owner) {
+	const auto sides = Split(text, ':');
 	Controller *controller = owner.FindController(sides[0]);
 	if (!controller || sides.size() != 2) {
-		line.Complain(line.Word(1) + " names no controller and its pages");
-		return;
+		line.Complain(fmt::format("\"{}\" names no controller and its pages", text));
+		return std::nullopt;
 	}
 	Component::Condition condition{controller, {}};
 	for (const std::string_view page : Split(sides[1], ','))
@@ -319,28 +343,52 @@ void Layouts::AddPageRule(Element &element, const TextLine &line, const Attribut
 			condition.pages.push_back(index);
 		else
 			line.Complain(fmt::format("{} has no page {}", sides[0], page));
+	return condition;
+}
+
+void Layouts::AddShowRule(Element &element, const TextLine &line, std::string_view conditions, const Scope &scope) {
+	Component::ShowRule rule{Ref<Element>(element), {}};
+	for (const std::string_view part : Split(conditions, '&'))
+		if (auto condition = ReadCondition(line, part, scope.owner))
+			rule.conditions.push_back(std::move(*condition));
+	scope.owner._showRules.push_back(std::move(rule));
+}
+
+// "on state:open color=jade": what a page changes, against what the element's own line says.
+void Layouts::AddPageRule(Element &element, const TextLine &line, const Attributes &usual, const Scope &scope) {
+	// A button's own pages are its business, wherever it stands.
+	auto *component = dynamic_cast<Component *>(&element);
+	const std::string_view controller = Split(line.Word(1), ':')[0];
+	Component &owner = component && component->FindController(controller) ? *component : scope.owner;
+	const auto condition = ReadCondition(line, line.Word(1), owner);
+	if (!condition)
+		return;
 	Attributes changes = line.values;
 	if (line.text)
 		changes.emplace_back("text", *line.text);
 	for (size_t i = 2; i < line.words.size(); ++i)
 		changes.emplace_back(line.words[i], "yes");
+	_building.push_back({&line, &scope.package});
+	const bool isNew = _triedLines.insert(&line).second;
 	for (const auto &[key, value] : changes) {
+		const auto before = UsualValue(usual, key, value);
+		if (!before) {
+			line.Complain(fmt::format("the element's own line must say its usual {}", key));
+			continue;
+		}
+		if (isNew) { // so that a mistake shows now and not when the page is turned
+			ApplyAttribute(element, line, key, value);
+			ApplyAttribute(element, line, key, *before);
+		}
 		auto &rules = owner._attributeRules;
 		auto rule = std::find_if(rules.begin(), rules.end(), [&](const auto &candidate) {
 			return candidate.target == &element && candidate.key == key;
 		});
-		if (rule == rules.end()) {
-			const auto own = std::find_if(usual.rbegin(), usual.rend(), [&](const auto &pair) { return pair.first == key; });
-			if (own == usual.rend() && value != "yes") {
-				line.Complain(fmt::format("the element's own line must say its usual {}", key));
-				continue;
-			}
-			const std::string before = own == usual.rend() ? "no" : own->second;
-			rules.push_back({Ref<Element>(element), key, before, {}, before});
-			rule = rules.end() - 1;
-		}
-		rule->values.push_back({condition, value});
+		if (rule == rules.end())
+			rule = rules.insert(rule, {Ref<Element>(element), key, *before, {}, *before});
+		rule->values.push_back({*condition, value});
 	}
+	_building.pop_back();
 }
 
 }

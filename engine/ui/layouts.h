@@ -4,17 +4,18 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/core/text_tree.h"
+#include "engine/ui/component.h"
 
 namespace engine::ui {
 
-class Component;
-class Element;
 class Root;
 
 // Reads layouts and makes components of them. A package is a file `ui/<Package>.ui` or all files of a folder
@@ -25,21 +26,23 @@ public:
 	Layouts(Root &root, std::filesystem::path folder);
 	~Layouts();
 
-	// A new component, or a visible placeholder and one line in the log.
+	// A new component of the package or of "Common"; a visible placeholder and one line in the log where there is none.
 	std::unique_ptr<Component> Create(std::string_view package, std::string_view component);
-	// By its address, "ui://Package/Component".
+	// By its address, "ui://Package/Component" or "Package/Component".
 	std::unique_ptr<Component> Create(std::string_view url);
 	bool Has(std::string_view package, std::string_view component);
 
 	// Reading a package ahead saves time later; forgetting one makes it be read anew.
 	bool LoadPackage(std::string_view package);
 	void ForgetPackage(std::string_view package);
-	void ForgetAllPackages() { _packages.clear(); }
+	void ForgetAllPackages();
 
 	// Another kind of element that layouts may use.
 	void AddKind(std::string kind, std::function<std::unique_ptr<Element>(Root &)> make);
 
+	// The line of a layout that is being followed, "ui/MainLevelWin.ui:12", and its package. Empty while none is.
 	std::string PlaceBeingBuilt() const;
+	std::string_view PackageBeingBuilt() const;
 
 private:
 	struct Package {
@@ -62,17 +65,23 @@ private:
 	std::unique_ptr<Element> Make(const TextLine &line, Package &package);
 	std::unique_ptr<Component> BuildComponent(const TextLine &line, Package &package);
 	std::unique_ptr<Element> BuildChild(const TextLine &line, const Scope &scope);
-	void FillComponent(Component &component, const TextLine &line, const Scope &scope);
 	void ApplyLine(Element &element, const TextLine &line, const Scope &scope, bool isDefinition);
 	Attributes CollectAttributes(const TextLine &line, Package &package, std::string &elementName);
+	void ApplyAttribute(Element &element, const TextLine &line, const std::string &key, const std::string &value);
 	void AddPageRule(Element &element, const TextLine &line, const Attributes &usual, const Scope &scope);
 	void AddShowRule(Element &element, const TextLine &line, std::string_view conditions, const Scope &scope);
+	std::optional<Component::Condition> ReadCondition(const TextLine &line, std::string_view text, Component &owner);
 
 	Root &_root;
 	std::filesystem::path _folder;
 	std::map<std::string, std::unique_ptr<Package>, std::less<>> _packages; // null: there is no such package
 	std::unordered_map<std::string, std::function<std::unique_ptr<Element>(Root &)>> _kinds;
-	std::vector<const TextLine *> _building;
+	struct Step {
+		const TextLine *line;
+		const Package *package;
+	};
+	std::vector<Step> _building; // definitions and the lines that use them, the current one last
+	std::unordered_set<const TextLine *> _triedLines;
 };
 
 }

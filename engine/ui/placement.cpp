@@ -1,5 +1,7 @@
 #include "engine/ui/placement.h"
 
+#include <algorithm>
+
 #include "engine/core/text_tree.h"
 
 namespace engine::ui {
@@ -23,64 +25,85 @@ std::optional<Length> Length::Parse(std::string_view text) {
 	return length;
 }
 
+bool Placement::Axis::FollowsRoom() const {
+	const auto isShare = [](const std::optional<Length> &length) { return length && length->share != 0; };
+	return to || middle || isShare(from) || isShare(size);
+}
+
+float Placement::Axis::SizeIn(float room) const {
+	if (IsStretched())
+		return std::max(0.0f, room - from->In(room) - to->In(room));
+	return size ? std::max(0.0f, size->In(room)) : 0;
+}
+
+float Placement::Axis::PositionIn(float room, float own) const {
+	if (from)
+		return from->In(room);
+	if (to)
+		return room - to->In(room) - own;
+	return middle ? (room - own) / 2 + middle->In(room) : 0;
+}
+
+// What is said last wins: a middle takes the place of sides, a size that of a stretch.
 bool Placement::Set(std::string_view key, std::string_view value, bool &isValid) {
-	const auto set = [&](std::optional<Length> &length, std::string_view text) {
-		length = Length::Parse(text);
-		isValid = isValid && length;
+	const auto parts = Split(value, ',');
+	const auto length = [&](std::string_view text) {
+		const auto parsed = Length::Parse(text);
+		isValid = isValid && parsed;
+		return parsed;
 	};
-	const auto setPair = [&](std::optional<Length> &first, std::optional<Length> &second) {
-		const auto parts = Split(value, ',');
-		set(first, parts[0]);
-		set(second, parts.back());
+	const auto from = [&](Axis &axis, std::string_view text) { axis.from = length(text), axis.middle.reset(); };
+	const auto to = [&](Axis &axis, std::string_view text) { axis.to = length(text), axis.middle.reset(); };
+	const auto middle = [&](Axis &axis, std::string_view text) {
+		axis.middle = length(text);
+		axis.from.reset(), axis.to.reset();
 	};
+	const auto size = [&](Axis &axis, std::string_view text) {
+		axis.size = length(text);
+		if (axis.IsStretched())
+			axis.to.reset();
+	};
+	auto &[x, y] = axes;
 	if (key == "left")
-		set(left, value);
+		from(x, value);
 	else if (key == "right")
-		set(right, value);
+		to(x, value);
 	else if (key == "top")
-		set(top, value);
+		from(y, value);
 	else if (key == "bottom")
-		set(bottom, value);
-	else if (key == "middle")
-		setPair(middleX, middleY);
-	else if (key == "middle-x")
-		set(middleX, value);
-	else if (key == "middle-y")
-		set(middleY, value);
-	else if (key == "w")
-		set(width, value);
-	else if (key == "h")
-		set(height, value);
-	else if (key == "size")
-		setPair(width, height);
+		to(y, value);
 	else if (key == "at")
-		setPair(left, top);
-	else if (key == "fill") { // "fill" alone, or the distance from all sides
-		const Length inset = Length::Parse(value).value_or(Length{});
-		left = right = top = bottom = inset;
-	} else
+		x.to.reset(), y.to.reset(), from(x, parts[0]), from(y, parts.back());
+	else if (key == "middle")
+		middle(x, parts[0]), middle(y, parts.back());
+	else if (key == "middle-x")
+		middle(x, value);
+	else if (key == "middle-y")
+		middle(y, value);
+	else if (key == "w")
+		size(x, value);
+	else if (key == "h")
+		size(y, value);
+	else if (key == "size")
+		size(x, parts[0]), size(y, parts.back());
+	else if (key == "fill") // "fill" alone, or the distance from all sides
+		for (Axis &axis : axes)
+			from(axis, value == "yes" ? "0" : value), to(axis, value == "yes" ? "0" : value);
+	else
 		return false;
 	return true;
 }
 
-Vec2 Placement::SizeIn(Vec2 parent, Vec2 natural) const {
-	const auto along = [](const auto &from, const auto &to, const auto &own, float whole, float otherwise) {
-		if (from && to)
-			return whole - from->In(whole) - to->In(whole);
-		return own ? own->In(whole) : otherwise;
-	};
-	return {along(left, right, width, parent.x, natural.x), along(top, bottom, height, parent.y, natural.y)};
+void Placement::SetSize(int axis, float size) {
+	Axis &own = axes[axis];
+	own.size = Length{0, size};
+	own.fits = false;
+	if (own.IsStretched())
+		own.to.reset();
 }
 
-Vec2 Placement::PositionIn(Vec2 parent, Vec2 size) const {
-	const auto along = [](const auto &from, const auto &to, const auto &middle, float whole, float own) {
-		if (from)
-			return from->In(whole);
-		if (to)
-			return whole - to->In(whole) - own;
-		return middle ? (whole - own) / 2 + middle->In(whole) : 0.0f;
-	};
-	return {along(left, right, middleX, parent.x, size.x), along(top, bottom, middleY, parent.y, size.y)};
+Vec2 Placement::PositionIn(Vec2 room, Vec2 size) const {
+	return {axes[0].PositionIn(room.x, size.x), axes[1].PositionIn(room.y, size.y)};
 }
 
 }

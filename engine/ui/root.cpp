@@ -1,7 +1,5 @@
 #include "engine/ui/root.h"
 
-#include <cmath>
-
 #include "engine/app/engine.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
@@ -10,13 +8,11 @@
 namespace engine::ui {
 namespace {
 
-constexpr float PressedSeconds = 0.1f; // how long a click by code shows the pressed look
-
-// The scrollers around an element, the innermost first.
-template <class Visit> void EachScroller(Element *from, Visit visit) {
+// The scrolling components around an element, the innermost first, until one is enough.
+template <class Visit> void EachScrolling(Element *from, Visit visit) {
 	for (Element *element = from; element; element = element->Parent())
 		if (auto *component = dynamic_cast<Component *>(element); component && component->GetScroller())
-			if (visit(*component->GetScroller()))
+			if (visit(*component))
 				return;
 }
 
@@ -34,10 +30,9 @@ Root::~Root() {
 }
 
 void Root::SetSize(Vec2 size) {
-	if (size == _top->Size())
+	if (size == _top->_size)
 		return;
 	_top->SetSize(size);
-	_top->ArrangeSoon();
 	ArrangeNow();
 	onResized.Send();
 }
@@ -48,15 +43,7 @@ std::string Root::Translated(std::string_view text) const {
 	return translate(text.substr(1));
 }
 
-// Calls `send` for the element and all around it, until one stops it.
-template <class Send> void Root::SendUp(Element *from, Send send) {
-	_isStopped = false;
-	for (Ref<Element> element = from; element && !_isStopped;) {
-		const Ref<Element> next = element->Parent();
-		send(*element);
-		element = next;
-	}
-}
+// Touches
 
 void Root::HandleInput(const Input &input) {
 	for (const InputEvent &event : input.Events()) {
@@ -71,9 +58,11 @@ void Root::HandleInput(const Input &input) {
 			Release(event.position);
 		else if (event.kind == Kind::Wheel) {
 			ArrangeNow();
-			EachScroller(_top->Hit(event.position), [&](Scroller &scroller) {
-				scroller.Wheel(event.wheel * 10);
-				return true;
+			EachScrolling(_top->Hit(event.position), [&](Component &component) {
+				const bool isMeant = component.GetScroller()->CanScroll();
+				if (isMeant)
+					component.GetScroller()->Wheel(event.wheel * 10);
+				return isMeant;
 			});
 		} else if (_focus) {
 			_focus->TakeInput(event);
@@ -82,74 +71,99 @@ void Root::HandleInput(const Input &input) {
 }
 
 void Root::Press(Vec2 point) {
-	ArrangeNow();
-	_pointer = _pressPoint = point;
-	_isPressed = true;
-	_isClickCancelled = false;
-	_touched = _top->Hit(point);
+	_pointer = point;
+	_touched = UnderPointer();
 	_isOverUi = static_cast<bool>(_touched);
+	_isPressed = true;
+	_isClickCancelled = _isKept = false;
+	_scrolled = nullptr;
 	if (_focus && _focus != _touched)
 		SetFocus(nullptr);
-	EachScroller(_touched.Get(), [&](Scroller &scroller) {
-		scroller.Press(point);
+	bool isCaught = false;
+	EachScrolling(_touched.Get(), [&](Component &component) {
+		isCaught = component.GetScroller()->Press(point) || isCaught;
 		return false;
 	});
-	SendUp(_touched.Get(), [](Element &element) {
-		if (auto *button = dynamic_cast<Button *>(&element))
-			button->ShowPressed(true);
-		element.onPress.Send();
-	});
+	Tell(_touched.Get(), TouchStep::Press);
+	if (isCaught)
+		CancelClick();
 }
 
 void Root::Move(Vec2 point) {
 	_pointer = point;
 	if (!_isPressed || !_touched)
 		return;
-	EachScroller(_touched.Get(), [&](Scroller &scroller) {
-		if (!scroller.Drag(point))
-			return false;
-		if (!_isClickCancelled) {
-			_isClickCancelled = true;
-			SendUp(_touched.Get(), [](Element &element) {
-				if (auto *button = dynamic_cast<Button *>(&element))
-					button->ShowPressed(false);
-			});
-		}
-		return true;
-	});
-	SendUp(_touched.Get(), [](Element &element) { element.onDrag.Send(); });
+	if (_isKept)
+		CancelClick();
+	else
+		Scroll(point);
+	Tell(_touched.Get(), TouchStep::Drag);
+}
+
+// The first component that takes the touch for scrolling keeps it until the finger lifts.
+void Root::Scroll(Vec2 point) {
+	if (!_scrolled)
+		EachScrolling(_touched.Get(), [&](Component &component) {
+			if (!component.GetScroller()->Drag(point))
+				return false;
+			_scrolled = component;
+			return true;
+		});
+	else
+		_scrolled->GetScroller()->Drag(point);
+	if (_scrolled)
+		CancelClick();
 }
 
 void Root::Release(Vec2 point) {
 	_pointer = point;
-	_isPressed = false;
-	EachScroller(_touched.Get(), [](Scroller &scroller) {
-		scroller.Release();
+	if (!std::exchange(_isPressed, false))
+		return;
+	EachScrolling(_touched.Get(), [](Component &component) {
+		component.GetScroller()->Release();
 		return false;
 	});
-	SendUp(_touched.Get(), [](Element &element) {
-		if (auto *button = dynamic_cast<Button *>(&element))
-			button->ShowPressed(false);
-		element.onRelease.Send();
-	});
-	if (_isClickCancelled || !_touched)
+	Tell(_touched.Get(), TouchStep::Release);
+	if (_isClickCancelled || !_touched || !_touched->IsShown())
 		return;
-	const Vec2 local = _touched->FromRoot(point);
 	constexpr float slack = 24; // a thumb rolls a little while it lifts
-	if (Rect{-slack, -slack, _touched->Width() + 2 * slack, _touched->Height() + 2 * slack}.Contains(local))
-		FireClick(*_touched, true);
+	const Vec2 local = _touched->FromRoot(point), size = _touched->Size();
+	if (Rect{-slack, -slack, size.x + 2 * slack, size.y + 2 * slack}.Contains(local))
+		Click(*_touched);
 }
 
-void Root::FireClick(Element &target, bool runHandlers) {
-	const Ref<Element> kept = target;
-	if (auto *button = dynamic_cast<Button *>(&target)) {
-		if (!_isPressed && _touched != kept)
-			button->ShowPressedFor(PressedSeconds);
-		if (onTap && runHandlers)
-			onTap();
-	}
+void Root::CancelClick() {
+	if (!std::exchange(_isClickCancelled, true))
+		Tell(_touched.Get(), TouchStep::Cancel);
+}
+
+void Root::FireClick(Element &element, bool runHandlers) {
+	if (auto *button = dynamic_cast<Button *>(&element))
+		button->ShowPressedFor(Button::ClickSeconds);
 	if (runHandlers)
-		SendUp(kept.Get(), [](Element &element) { element.onClick.Send(); });
+		Click(element);
+}
+
+void Root::Click(Element &element) {
+	if (onTap && dynamic_cast<Button *>(&element))
+		onTap();
+	Tell(&element, TouchStep::Click);
+}
+
+// Tells the element and all around it, until one stops that. Each of them may be gone after its turn.
+void Root::Tell(Element *innermost, TouchStep step) {
+	_sender = innermost;
+	_isStopped = false;
+	for (Ref<Element> element = innermost; element && !_isStopped;) {
+		const Ref<Element> next = element->Parent();
+		element->TakeTouch(step);
+		element = next;
+	}
+}
+
+Element *Root::UnderPointer() {
+	ArrangeNow();
+	return _top->Hit(_pointer);
 }
 
 void Root::SetFocus(Element *element) {
@@ -163,17 +177,20 @@ void Root::SetFocus(Element *element) {
 		_focus->OnFocusChanged(true);
 }
 
-void Root::ArrangeNow() {
-	if (_isArranging)
+// Frames
+
+void Root::Arrange(Element &top) {
+	auto *component = dynamic_cast<Component *>(&top);
+	if (_isArranging || !component || !component->_mustArrange)
 		return;
 	_isArranging = true;
-	constexpr int mostPasses = 4; // content that fits itself may need another look; a quarrel must not last for ever
-	for (int pass = 0; pass < mostPasses && _top->_mustArrange; ++pass)
-		_top->Arrange();
+	component->Place(_top->_size);
 	_isArranging = false;
 }
 
 void Root::Update(float unscaledSeconds) {
+	if (_focus && !_focus->IsShown())
+		SetFocus(nullptr);
 	_top->Update(unscaledSeconds);
 	ArrangeNow();
 }

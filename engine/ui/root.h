@@ -35,12 +35,16 @@ public:
 	std::function<std::string(std::string_view key)> translate; // texts that layouts name by "@key"
 	std::function<void()> onTap;								 // every click on a button, for its sound
 
-	// The touch being handled
+	// The pointer: the mouse or the first finger
 	Vec2 Pointer() const { return _pointer; }
 	Element *Touched() const { return _touched.Get(); } // what the pointer went down on last
-	bool IsPointerOverUi() const { return _isOverUi; }
-	void StopPropagation() { _isStopped = true; } // the elements around the touched one don't hear of it
-	void CancelClick() { _isClickCancelled = true; } // the touch became a drag
+	Element *UnderPointer();							// what it would touch now
+	bool IsPointerOverUi() const { return _isOverUi; }	// it went down on something of the windows
+
+	// For handlers of a touch
+	Element *Sender() const { return _sender.Get(); } // the innermost element that the touch or click is about
+	void StopPropagation() { _isStopped = true; }	  // the elements around it don't hear of this step
+	void KeepTouch() { _isKept = true; }			  // it is a drag of our own: nothing scrolls, no click comes
 
 	// What a finger would do: the pressed look for a moment, and the handlers if wanted.
 	void FireClick(Element &element, bool runHandlers = true);
@@ -55,10 +59,11 @@ public:
 	void Draw(Canvas &canvas, const Affine &toPixels);
 	void FreeDestroyed();
 
-	void ArrangeNow();
+	void ArrangeNow() { Arrange(*_top); }
+	void Arrange(Element &top); // with all below it that needs it; one that stands alone gets the whole screen as its room
 	void Bury(std::unique_ptr<Element> element);
 
-	// Where in a layout file the element that is being made comes from.
+	// Where in a layout file the element that is being made comes from; empty while none is.
 	std::string PlaceBeingBuilt() const { return _layouts.PlaceBeingBuilt(); }
 	std::string Translated(std::string_view text) const;
 
@@ -66,15 +71,20 @@ private:
 	void Press(Vec2 point);
 	void Move(Vec2 point);
 	void Release(Vec2 point);
-	template <class Send> void SendUp(Element *from, Send send);
+	void Scroll(Vec2 point);
+	void CancelClick();
+	void Click(Element &element);
+	void Tell(Element *innermost, TouchStep step);
 
 	Engine &_engine;
 	Layouts _layouts;
 	std::unique_ptr<Component> _top;
 	std::vector<std::unique_ptr<Element>> _dead;
-	Ref<Element> _touched, _focus;
-	Vec2 _pointer{0, 0}, _pressPoint{0, 0};
-	bool _isPressed = false, _isOverUi = false, _isStopped = false, _isClickCancelled = false, _isArranging = false;
+	Ref<Element> _touched, _sender, _focus;
+	Ref<Component> _scrolled; // owns the running touch
+	Vec2 _pointer{0, 0};
+	bool _isPressed = false, _isOverUi = false, _isStopped = false, _isKept = false, _isClickCancelled = false;
+	bool _isArranging = false;
 };
 
 }

@@ -10,128 +10,223 @@ namespace engine::ui {
 namespace {
 
 constexpr float DragThreshold = 16;		 // units that a finger may tremble during a tap
-constexpr float Friction = 3.2f;			 // share of the speed lost in a second, as an exponent
+constexpr float CaughtSpeed = 200;		 // units a second: a touch on content that is faster only stops it
+constexpr float SpeedSeconds = 0.04f;	 // how far back a finger's speed is felt
+constexpr float Friction = 3.2f;		 // share of the speed lost in a second, as an exponent
 constexpr float SlowestSpeed = 30;		 // units a second
-constexpr float Stretch = 0.35f;			 // how much of a drag beyond the end is followed
-constexpr float BackSeconds = 0.3f, PageSeconds = 0.3f, WheelUnits = 160;
+constexpr float FlickSpeed = 300;		 // units a second that turn a page
+constexpr float Stretch = 0.35f;		 // how much of a drag beyond the end is followed
+constexpr float MostOvershoot = 100;	 // units that thrown content flies beyond its end
+constexpr float BackSeconds = 0.3f, PageSeconds = 0.3f, WheelSeconds = 0.15f;
+constexpr float WheelUnits = 160; // a notch
 
 }
 
-Vec2 Scroller::Masked(Vec2 value) const {
-	return {direction == Direction::Down ? 0 : value.x, direction == Direction::Across ? 0 : value.y};
+// Where it can go
+
+bool Scroller::Goes(int axis) const {
+	if (direction == Direction::WithFlow)
+		return axis == (_owner.flow.kind == Flow::Kind::None ? 1 : _owner.flow.Growth());
+	return direction == Direction::Both || (direction == Direction::Across) == (axis == 0);
+}
+
+float Scroller::PageLength() const {
+	const int axis = MainAxis();
+	return std::max(1.0f, _owner._size[axis] + _owner.flow.gap[axis]);
 }
 
 Vec2 Scroller::MostPosition() const {
-	return Masked({std::max(0.0f, _contentSize.x - _owner.Width()), std::max(0.0f, _contentSize.y - _owner.Height())});
+	Vec2 most{0, 0};
+	for (int axis = 0; axis < 2; ++axis)
+		if (Goes(axis))
+			most[axis] = std::max(0.0f, _contentSize[axis] - _owner._size[axis]);
+	return most;
 }
 
 Vec2 Scroller::Limited(Vec2 position) const {
-	if (isEndless)
-		return Masked(position);
 	const Vec2 most = MostPosition();
-	return {std::clamp(position.x, 0.0f, most.x), std::clamp(position.y, 0.0f, most.y)};
+	for (int axis = 0; axis < 2; ++axis)
+		if (!isEndless || !Goes(axis))
+			position[axis] = std::clamp(position[axis], 0.0f, most[axis]);
+	return position;
 }
+
+bool Scroller::CanScroll() const { return isEndless || MostPosition() != Vec2(0, 0); }
 
 void Scroller::SetContentSize(Vec2 size) {
 	_contentSize = size;
-	if (!_isDragged && !_isGliding)
-		MoveTo(Limited(_position));
+	_glideTo = Limited(_glideTo);
+	if (_state != State::Resting)
+		return;
+	const Vec2 limited = Limited(_position);
+	_hasMovedUnheard = _hasMovedUnheard || limited != _position;
+	_position = limited;
 }
+
+void Scroller::Shift(Vec2 by) {
+	_position += by;
+	_glideFrom += by;
+	_glideTo += by;
+}
+
+// Where it is
 
 void Scroller::MoveTo(Vec2 position) {
 	if (position == _position)
 		return;
 	_position = position;
+	TellMoved();
+}
+
+void Scroller::TellMoved() {
+	_hasMovedUnheard = false;
+	_owner.OnScrolled();
 	onScroll.Send();
 }
 
 void Scroller::ScrollTo(Vec2 position, bool animated) {
-	_velocity = {0, 0};
+	_owner.Settle();
 	if (animated) {
 		GlideTo(Limited(position), PageSeconds);
 		return;
 	}
-	_isGliding = false;
+	if (_state >= State::Released)
+		_state = State::Resting;
 	MoveTo(Limited(position));
 }
 
 float Scroller::Fraction() const {
-	const Vec2 most = MostPosition();
-	const float whole = most.x + most.y; // one of them is 0 unless it goes both ways
-	return whole <= 0 ? 0 : (_position.x + _position.y) / whole;
+	const float most = MostPosition()[MainAxis()];
+	return most <= 0 ? 0 : _position[MainAxis()] / most;
 }
 
-void Scroller::SetFraction(float fraction, bool animated) { ScrollTo(MostPosition() * fraction, animated); }
+void Scroller::SetFraction(float fraction, bool animated) {
+	_owner.Settle();
+	ScrollTo(MostPosition() * fraction, animated);
+}
 
 bool Scroller::IsAtEnd() const {
+	_owner.Settle();
 	const Vec2 left = MostPosition() - _position;
 	return left.x < 1 && left.y < 1;
 }
 
-int Scroller::Page() const {
-	const bool isAcross = direction != Direction::Down;
-	const float size = isAcross ? _owner.Width() : _owner.Height();
-	return size <= 0 ? 0 : static_cast<int>(std::lround((isAcross ? _position.x : _position.y) / size));
-}
+int Scroller::Page() const { return static_cast<int>(std::lround(_position[MainAxis()] / PageLength())); }
 
 void Scroller::ScrollToPage(int page, bool animated) {
-	ScrollTo(Masked(_owner.Size() * static_cast<float>(page)), animated);
+	Vec2 position = _position;
+	position[MainAxis()] = PageLength() * static_cast<float>(page);
+	ScrollTo(position, animated);
 }
 
-void Scroller::Press(Vec2 point) {
-	_isPressed = true;
-	_isDragged = false;
-	_isGliding = false;
-	_velocity = {0, 0};
+// The finger and the wheel
+
+bool Scroller::Press(Vec2 point) {
+	const bool wasGliding = _state == State::Gliding;
+	const Vec2 speed = wasGliding ? (_glideTo - _position) / std::max(0.01f, _glideDuration - _glideTime) : _velocity;
+	_isCaught = _state >= State::Released;
+	_state = State::Held;
+	_velocity = _movedInFrame = {0, 0};
 	_pressPoint = _lastPoint = point;
+	return _isCaught && std::max(std::abs(speed.x), std::abs(speed.y)) > CaughtSpeed;
 }
 
 bool Scroller::Drag(Vec2 point) {
-	if (!_isPressed)
-		return false;
-	if (!_isDragged) {
+	if (_state == State::Held) {
 		const Vec2 way = point - _pressPoint;
-		const Vec2 own = Masked(way), other = way - own;
-		const float far = std::max(std::abs(own.x), std::abs(own.y));
-		if (far < DragThreshold || far < std::max(std::abs(other.x), std::abs(other.y)))
+		const float own = std::max(Goes(0) ? std::abs(way.x) : 0, Goes(1) ? std::abs(way.y) : 0);
+		if (!CanScroll() || own < DragThreshold || own < std::max(std::abs(way.x), std::abs(way.y)))
 			return false;
-		_isDragged = true;
+		_state = State::Dragged;
 		_lastPoint = point;
-		return true;
 	}
-	Vec2 step = Masked(_lastPoint - point);
+	if (_state != State::Dragged)
+		return false;
+	Vec2 step = _lastPoint - point;
 	_lastPoint = point;
 	const Vec2 most = MostPosition();
-	for (int i = 0; i < 2; ++i) // beyond the end the content follows the finger only in part
-		if (!isEndless && (_position[i] + step[i] < 0 || _position[i] + step[i] > most[i]))
-			step[i] *= Stretch;
+	for (int axis = 0; axis < 2; ++axis) { // beyond the end the content follows the finger only in part
+		const float next = _position[axis] + step[axis];
+		if (!Goes(axis))
+			step[axis] = 0;
+		else if (!isEndless && (next < 0 || next > most[axis]))
+			step[axis] *= Stretch;
+	}
 	_movedInFrame += step;
 	MoveTo(_position + step);
 	return true;
 }
 
 void Scroller::Release() {
-	_isPressed = false;
-	if (!_isDragged)
-		return;
-	_isDragged = false;
-	if (isPaged) {
-		const bool isAcross = direction != Direction::Down;
-		const float size = isAcross ? _owner.Width() : _owner.Height();
-		const float position = isAcross ? _position.x : _position.y, speed = isAcross ? _velocity.x : _velocity.y;
-		constexpr float flick = 300;
-		const float page = position / size;
-		const float goal = speed > flick ? std::floor(page) + 1 : speed < -flick ? std::ceil(page) - 1 : std::round(page);
-		GlideTo(Limited(Masked(_owner.Size() * goal)), PageSeconds);
-	} else if (Limited(_position) != _position) {
-		GlideTo(Limited(_position), BackSeconds);
-	}
+	if (_state == State::Held && !_isCaught)
+		_state = State::Resting;
+	else if (_state == State::Held || _state == State::Dragged)
+		_state = State::Released;
 }
 
 void Scroller::Wheel(float notches) {
-	const Vec2 start = _isGliding ? _glideTo : _position;
-	const float way = isPaged ? (direction == Direction::Down ? _owner.Height() : _owner.Width()) : WheelUnits;
-	GlideTo(Limited(start - Masked(Vec2(way, way)) * notches), 0.15f);
+	Vec2 goal = _state == State::Gliding ? _glideTo : _position;
+	goal[MainAxis()] -= notches * (isPaged ? PageLength() : WheelUnits);
+	GlideTo(Limited(goal), WheelSeconds);
+}
+
+// What happens by itself
+
+void Scroller::Update(float seconds) {
+	if (_hasMovedUnheard)
+		TellMoved();
+	if (seconds <= 0)
+		return;
+	switch (_state) {
+		case State::Resting:
+			return;
+		case State::Held:
+		case State::Dragged:
+			return MeasureSpeed(seconds);
+		case State::Released:
+			if (_movedInFrame != Vec2(0, 0))
+				MeasureSpeed(seconds);
+			return LetGo();
+		case State::Flying:
+			return Fly(seconds);
+		case State::Gliding:
+			return Glide(seconds);
+	}
+}
+
+void Scroller::MeasureSpeed(float seconds) {
+	const float kept = std::exp(-seconds / SpeedSeconds);
+	_velocity = _velocity * kept + _movedInFrame / seconds * (1 - kept);
+	_movedInFrame = {0, 0};
+}
+
+void Scroller::LetGo() {
+	const Vec2 limited = Limited(_position);
+	if (isPaged) {
+		const int axis = MainAxis();
+		const float page = _position[axis] / PageLength(), speed = _velocity[axis];
+		Vec2 goal = _position;
+		goal[axis] = PageLength() * (speed > FlickSpeed	   ? std::floor(page) + 1
+									 : speed < -FlickSpeed ? std::ceil(page) - 1
+														   : std::round(page));
+		GlideTo(Limited(goal), PageSeconds);
+	} else if (limited != _position) {
+		GlideTo(limited, BackSeconds);
+	} else {
+		_state = State::Flying;
+	}
+}
+
+void Scroller::Fly(float seconds) {
+	const Vec2 next = _position + _velocity * seconds, limited = Limited(next);
+	_velocity *= std::exp(-Friction * seconds);
+	MoveTo(limited + glm::clamp(next - limited, -MostOvershoot, MostOvershoot));
+	if (_state != State::Flying) // whoever heard of it sent it elsewhere
+		return;
+	if (limited != next)
+		GlideTo(limited, BackSeconds);
+	else if (std::max(std::abs(_velocity.x), std::abs(_velocity.y)) < SlowestSpeed)
+		ComeToRest();
 }
 
 void Scroller::GlideTo(Vec2 position, float seconds) {
@@ -140,40 +235,20 @@ void Scroller::GlideTo(Vec2 position, float seconds) {
 	_glideTo = position;
 	_glideTime = 0;
 	_glideDuration = seconds;
-	_isGliding = true;
+	_state = State::Gliding;
+}
+
+void Scroller::Glide(float seconds) {
+	_glideTime += seconds;
+	MoveTo(_glideFrom + (_glideTo - _glideFrom) * Apply(Ease::OutCubic, _glideTime / _glideDuration));
+	if (_state == State::Gliding && _glideTime >= _glideDuration)
+		ComeToRest();
 }
 
 void Scroller::ComeToRest() {
 	_velocity = {0, 0};
-	_isGliding = false;
+	_state = State::Resting;
 	onEnd.Send();
-}
-
-void Scroller::Update(float seconds) {
-	if (seconds <= 0)
-		return;
-	if (_isPressed) {
-		_velocity = _velocity * 0.4f + _movedInFrame / seconds * 0.6f;
-		_movedInFrame = {0, 0};
-		return;
-	}
-	if (_isGliding) {
-		_glideTime += seconds;
-		const float part = _glideDuration > 0 ? std::min(1.0f, _glideTime / _glideDuration) : 1;
-		MoveTo(_glideFrom + (_glideTo - _glideFrom) * Apply(Ease::OutCubic, part));
-		if (part >= 1)
-			ComeToRest();
-		return;
-	}
-	if (_velocity == Vec2(0, 0))
-		return;
-	MoveTo(_position + _velocity * seconds);
-	_velocity *= std::exp(-Friction * seconds);
-	const Vec2 limited = Limited(_position);
-	if (limited != _position)
-		GlideTo(limited, BackSeconds);
-	else if (std::max(std::abs(_velocity.x), std::abs(_velocity.y)) < SlowestSpeed)
-		ComeToRest();
 }
 
 }

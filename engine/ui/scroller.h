@@ -11,48 +11,66 @@ class Component;
 // unscaled time. A touch that scrolls is never a click.
 class Scroller {
 public:
-	enum class Direction { Down, Across, Both };
+	enum class Direction {
+		WithFlow, // the way in which the component's flow grows; down where there is none
+		Down,
+		Across,
+		Both
+	};
 
 	explicit Scroller(Component &owner) : _owner(owner) {}
 
-	Direction direction = Direction::Down;
-	bool isPaged = false; // comes to rest only at whole pages, each as large as the component
+	Direction direction = Direction::WithFlow;
+	bool isPaged = false;	// comes to rest only at whole pages, each as large as the component
 	bool isEndless = false; // the owner keeps the content coming: no first and no last place
-	Signal<> onScroll;	  // the position changed
-	Signal<> onEnd;		  // it came to rest
+	Signal<> onScroll;		// the position changed
+	Signal<> onEnd;			// it came to rest
 
 	Vec2 Position() const { return _position; }
 	void ScrollTo(Vec2 position, bool animated = false);
-	Vec2 ContentSize() const { return _contentSize; }
-	void SetContentSize(Vec2 size);
-	Vec2 MostPosition() const;
-	float Fraction() const; // 0 at the top or left, 1 at the other end
+	Vec2 MostPosition() const; // the other end
+	float Fraction() const;	   // 0 at the top or left, 1 at the other end
 	void SetFraction(float fraction, bool animated = false);
 	bool IsAtEnd() const;
-	int Page() const; // the page in view, along the direction
+	int Page() const; // the page in view
 	void ScrollToPage(int page, bool animated = true);
-	bool IsMoving() const { return _isDragged || _isGliding || _velocity != Vec2(0, 0); }
+	bool IsMoving() const { return _state >= State::Dragged; }
 
 	// From the root and the component
-	void Press(Vec2 point);
+	bool CanScroll() const; // there is more than fits
+	void SetContentSize(Vec2 size);
+	void Shift(Vec2 by); // the content in view has moved: go with it, unnoticed
+	bool Press(Vec2 point); // true when this caught it in full flight: no click then
 	bool Drag(Vec2 point); // true once the touch is a scroll
 	void Release();
 	void Wheel(float notches);
 	void Update(float seconds);
 
 private:
-	Vec2 Masked(Vec2 value) const; // without the part that this direction doesn't know
+	enum class State { Resting, Held, Dragged, Released, Flying, Gliding };
+
+	bool Goes(int axis) const;
+	int MainAxis() const { return Goes(1) ? 1 : 0; }
+	float PageLength() const;
 	Vec2 Limited(Vec2 position) const;
 	void MoveTo(Vec2 position);
+	void TellMoved();
 	void GlideTo(Vec2 position, float seconds);
+	void MeasureSpeed(float seconds);
+	void LetGo();
+	void Fly(float seconds);
+	void Glide(float seconds);
 	void ComeToRest();
 
 	Component &_owner;
-	Vec2 _position{0, 0}, _contentSize{0, 0}, _velocity{0, 0};
-	Vec2 _lastPoint{0, 0}, _pressPoint{0, 0}, _movedInFrame{0, 0};
+	State _state = State::Resting;
+	Vec2 _position{0, 0}, _contentSize{0, 0};
+	Vec2 _pressPoint{0, 0}, _lastPoint{0, 0};
+	Vec2 _movedInFrame{0, 0}, _velocity{0, 0}; // units, units a second
 	Vec2 _glideFrom{0, 0}, _glideTo{0, 0};
 	float _glideTime = 0, _glideDuration = 0;
-	bool _isPressed = false, _isDragged = false, _isGliding = false;
+	bool _isCaught = false;		   // the finger stopped it on its way
+	bool _hasMovedUnheard = false; // while the content was being arranged
 };
 
 }

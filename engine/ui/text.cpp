@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/app/engine.h"
-#include "engine/core/text_tree.h"
 #include "engine/ui/root.h"
 
 namespace engine::ui {
@@ -81,35 +80,22 @@ void Text::Draw(Canvas &canvas, const DrawState &state) {
 }
 
 bool Text::SetAttribute(std::string_view key, std::string_view value) {
-	const auto number = [&](float otherwise) {
-		const auto parsed = ParseNumber(value);
-		if (!parsed)
-			Complain(fmt::format("{}={} is no number", key, value));
-		return parsed.value_or(otherwise);
-	};
-	const auto align = [&] { return value == "middle" ? Align::Middle : value == "end" ? Align::End : Align::Start; };
-	const auto color = [&](Color otherwise) {
-		const auto found = _root.GetEngine().palette.Find(value);
-		if (!found)
-			Complain(fmt::format("there is no colour {}", value));
-		return found.value_or(otherwise);
-	};
 	if (key == "text")
 		SetText(_root.Translated(value));
 	else if (key == "font")
-		_style.size = number(_style.size);
+		_style.size = NumberFrom(key, value, _style.size);
 	else if (key == "color")
-		_style.color = color(_style.color);
+		_style.color = ColorFrom(value);
 	else if (key == "outline")
-		_style.outline = number(_style.outline);
+		_style.outline = NumberFrom(key, value);
 	else if (key == "outline-color")
-		_style.outlineColor = color(_style.outlineColor);
+		_style.outlineColor = ColorFrom(value);
 	else if (key == "align")
-		_style.align = align();
+		_style.align = ChoiceFrom<Align>(key, value, {"start", "middle", "end"});
 	else if (key == "align-down")
-		_alignDown = align();
+		_alignDown = ChoiceFrom<Align>(key, value, {"start", "middle", "end"});
 	else if (key == "line-gap")
-		_style.lineGap = number(_style.lineGap);
+		_style.lineGap = NumberFrom(key, value);
 	else if (key == "markup")
 		_style.hasMarkup = value != "no";
 	else if (key == "wrap")

@@ -45,16 +45,17 @@ void Transition::ReadTrack(Component &owner, const TextLine &line) {
 }
 
 void Transition::Play(std::function<void()> onDone, int times, float delay) {
-	if (_isPlaying)
-		_ended.Complete();
+	Completion<> before = std::exchange(_ended, {});
+	const bool wasPlaying = _isPlaying;
 	_onDone = std::move(onDone);
-	_ended = {};
 	_time = -delay;
 	_timesLeft = times;
 	_isEndless = times == ForEver;
 	_isPaused = false;
 	_isPlaying = true;
 	Apply(0);
+	if (wasPlaying)
+		before.Complete();
 }
 
 Completion<> Transition::Show() {

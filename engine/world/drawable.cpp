@@ -47,7 +47,8 @@ void TreeDrawer::Collect(const Node &node, const DrawState &above, const DrawGro
 								static_cast<int>(_entries.size()), drawable, own});
 		}
 	for (const auto &child : node.Children())
-		Collect(*child, state, group);
+		if (!child->isHosted)
+			Collect(*child, state, group);
 }
 
 }

@@ -20,6 +20,7 @@ class Node final : public Living {
 public:
 	std::string name;
 	std::string tag;
+	bool isHosted = false; // a window shows it with all below it, so the camera doesn't
 
 	// The tree
 	World &GetWorld() const { return _world; }
