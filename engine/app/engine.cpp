@@ -12,8 +12,9 @@ namespace engine {
 
 Engine::Engine(const EngineSettings &engineSettings)
 	: settings(engineSettings), random(settings.seed ? settings.seed : std::random_device()()),
-	  pictures(settings.assets / "pictures"), font(Font::SystemCandidates()), screen(settings.screen, pictures, font),
-	  world(*this), templates(world, settings.assets / "templates"), ui(*this), scheduler(clock) {
+	  preferences(settings.data), pictures(settings.assets / "pictures"), font(Font::SystemCandidates()),
+	  screen(settings.screen, pictures, font), world(*this), templates(world, settings.assets / "templates"), ui(*this),
+	  scheduler(clock) {
 	if (const auto colors = ReadFile(settings.assets / "palette.txt"))
 		palette.Load(ParseTextTree(*colors, "palette.txt"));
 	ui.SetSize(screen.RootSize());
@@ -33,6 +34,7 @@ void Engine::Step(double seconds) {
 		world.RunFixedStep();
 	world.RunFrame();
 
+	http.Update();
 	scheduler.ResumeDue(); // flows see what this frame's hooks did
 	tweens.Update(clock);
 	ui.Update(clock.UnscaledDelta());
@@ -40,6 +42,7 @@ void Engine::Step(double seconds) {
 
 	world.FreeDestroyed();
 	ui.FreeDestroyed();
+	preferences.Save();
 }
 
 void Engine::Draw() {

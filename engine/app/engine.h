@@ -10,6 +10,8 @@
 #include "engine/graphics/font.h"
 #include "engine/graphics/pictures.h"
 #include "engine/input/input.h"
+#include "engine/net/http.h"
+#include "engine/storage/preferences.h"
 #include "engine/tween/tweens.h"
 #include "engine/ui/root.h"
 #include "engine/world/drawable.h"
@@ -40,6 +42,7 @@ public:
 	const EngineSettings settings;
 	Clock clock;
 	Random random;
+	Preferences preferences; // what a frame changes is written at its end
 	Input input;
 	Palette palette;
 	Pictures pictures;
@@ -49,6 +52,7 @@ public:
 	World world;
 	Templates templates;
 	ui::Root ui;
+	Http http;
 	Scheduler scheduler; // last: flows end before what they work on does
 
 	// Runs one whole frame of this many real seconds. Everything that happens in the game happens in here.

@@ -91,12 +91,12 @@ bool Preferences::Save() {
 		std::visit([&](const auto &plain) { json[key] = plain; }, value);
 	// Broken UTF-8 in one text must not cost the player all the others.
 	const std::string text = json.dump(1, '\t', false, nlohmann::json::error_handler_t::replace);
-	if (!WriteFileAtomically(_file, text)) {
+	const bool isWritten = WriteFileAtomically(_file, text);
+	if (!isWritten && !_isFailing)
 		LogWarning("the preferences can't be written to {}", _file.string());
-		return false;
-	}
-	_changed = false;
-	return true;
+	_isFailing = !isWritten;
+	_changed = !isWritten;
+	return isWritten;
 }
 
 }

@@ -25,7 +25,7 @@ public:
 	void SetText(std::string_view key, std::string_view value);
 	void Remove(std::string_view key);
 
-	// Writes the file if anything changed. False, with a warning in the log, when that fails; the next Save tries
+	// Writes the file if anything changed. False when that fails, which the log hears of once; the next Save tries
 	// again.
 	bool Save();
 
@@ -38,6 +38,7 @@ private:
 	std::filesystem::path _file;
 	std::map<std::string, Value, std::less<>> _values;
 	bool _changed = false;
+	bool _isFailing = false;
 };
 
 }
