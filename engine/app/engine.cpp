@@ -30,8 +30,10 @@ void Engine::Step(double seconds) {
 	input.BeginFrame();
 	ui.HandleInput(input); // first, so that the world can ask whether a touch was the windows' own
 
-	while (clock.TakeFixedStep())
+	while (clock.TakeFixedStep()) {
 		world.RunFixedStep();
+		physics.RunFixedStep(); // hears of contacts where all now stand
+	}
 	world.RunFrame();
 
 	http.Update();
@@ -40,6 +42,7 @@ void Engine::Step(double seconds) {
 	ui.Update(clock.UnscaledDelta());
 	world.RunLateFrame(); // for all that follows something else
 
+	physics.TellEnded();
 	world.FreeDestroyed();
 	ui.FreeDestroyed();
 	preferences.Save();

@@ -11,6 +11,7 @@
 #include "engine/graphics/pictures.h"
 #include "engine/input/input.h"
 #include "engine/net/http.h"
+#include "engine/physics/physics.h"
 #include "engine/storage/preferences.h"
 #include "engine/tween/tweens.h"
 #include "engine/ui/root.h"
@@ -49,6 +50,7 @@ public:
 	Font font;
 	Screen screen;
 	Tweens tweens;
+	Physics physics;
 	World world;
 	Templates templates;
 	ui::Root ui;

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-class Collider;
 class Engine;
 class Node;
+struct Contact;
 
 // A piece of behaviour on a node. Its hooks run in this order:
 //
@@ -26,9 +26,10 @@ public:
 	virtual void OnDisabled() {}
 	virtual void OnDestroyed() {}
 
-	// Another collider began or ceased to overlap one of this node's.
-	virtual void OnContactBegan(Collider &) {}
-	virtual void OnContactEnded(Collider &) {}
+	// After each fixed step: another collider began or ceased to touch one of this node's. Where that was switched off or
+	// destroyed, the end is told by the end of the frame.
+	virtual void OnContactBegan(const Contact &) {}
+	virtual void OnContactEnded(const Contact &) {}
 
 	// The node, or one above it, was moved, turned or scaled. Only for those that asked for it.
 	virtual void OnMoved() {}

@@ -5,8 +5,11 @@
 #include "engine/app/engine.h"
 #include "engine/core/files.h"
 #include "engine/core/log.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
 #include "engine/world/camera.h"
 #include "engine/world/sprite.h"
+#include "engine/world/tile_grid.h"
 #include "engine/world/world.h"
 
 namespace engine {
@@ -18,11 +21,10 @@ Templates::Templates(World &world, std::filesystem::path folder) : _world(world)
 	AddKind<Camera>("camera");
 	AddKind<Sprite>("sprite");
 	AddKind<DrawGroup>("group");
-}
-
-int Templates::FindLayer(std::string_view name) const {
-	const auto found = std::find(_layers.begin(), _layers.end(), name);
-	return found == _layers.end() ? -1 : static_cast<int>(found - _layers.begin());
+	AddKind<BoxCollider>("collider box");
+	AddKind<CircleCollider>("collider circle");
+	AddKind<RigidBody>("rigid-body");
+	AddKind<TileGrid>("tile-grid");
 }
 
 const TextLine *Templates::Find(std::string_view location) {
@@ -35,7 +37,9 @@ const TextLine *Templates::Find(std::string_view location) {
 	return _files.emplace(std::move(key), std::move(file)).first->second.get();
 }
 
-Node &Templates::Instantiate(std::string_view location) { return Instantiate(location, _world.Root()); }
+Node &Templates::Instantiate(std::string_view location) {
+	return Instantiate(location, _world.Root());
+}
 
 Node &Templates::Instantiate(std::string_view location, Node &parent) {
 	const TextLine *file = Find(location);
@@ -75,7 +79,7 @@ void Templates::Fill(Node &node, const TextLine &line) {
 		node.SetLocalScale(line.Pair("scale"));
 	node.tag = line.Text("tag", node.tag);
 	if (const std::string *layer = line.Find("layer")) {
-		const int index = FindLayer(*layer);
+		const int index = _world.GetEngine().physics.layers.Find(*layer);
 		index < 0 ? line.Complain("there is no layer " + *layer) : node.SetLayer(index);
 	}
 	for (const TextLine &child : line.children) {
@@ -85,6 +89,8 @@ void Templates::Fill(Node &node, const TextLine &line) {
 			Fill(Instantiate(child.Word(1), node), child);
 		else if (const auto kind = _kinds.find(child.Kind()); kind != _kinds.end())
 			kind->second(node, child);
+		else if (const auto special = _kinds.find(child.Kind() + " " + child.Word(1)); special != _kinds.end())
+			special->second(node, child);
 		else
 			child.Complain("there is no kind of component called " + child.Kind());
 	}

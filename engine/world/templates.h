@@ -17,16 +17,17 @@ namespace engine {
 //
 //	node sootling layer=Enemy
 //		figure monster-sootling clip=idle
-//		circle radius=0.5 trigger
+//		collider circle radius=0.5 trigger
 //		node BloodBar at=0,-0.6
 //
-// A line whose kind is "node" is a child, "use Monster/hulk at=0,2" another template, every other line a component. Each
-// kind of component reads its own line.
+// A line whose kind is "node" is a child, "use Monster/hulk at=0,2" another template, every other line a component.
+// Each kind of component reads its own line.
 class Templates {
 public:
 	Templates(World &world, std::filesystem::path folder);
 
-	// `T` reads its settings in `void Load(const TextLine &line)`, which runs right after it was added.
+	// The kind is the first word of its lines, or the first two. `T` reads its settings in `void Load(const TextLine
+	// &line)`, which runs right after it was added.
 	template <std::derived_from<Component> T> void AddKind(std::string kind) {
 		_kinds[std::move(kind)] = [](Node &node, const TextLine &line) {
 			T &component = node.Add<T>();
@@ -34,8 +35,6 @@ public:
 				component.Load(line);
 		};
 	}
-	void SetLayers(std::vector<std::string> names) { _layers = std::move(names); } // what "layer=" may name
-	int FindLayer(std::string_view name) const;
 
 	// The new node is called as in the file, with "(Clone)" behind it. A template that isn't there is named in the log
 	// and answered with a node that shows it.
@@ -55,7 +54,6 @@ private:
 	std::filesystem::path _folder;
 	std::unordered_map<std::string, std::function<void(Node &, const TextLine &)>> _kinds;
 	std::unordered_map<std::string, std::unique_ptr<TextLine>> _files; // null: not there
-	std::vector<std::string> _layers;
 	int _depth = 0;
 };
 

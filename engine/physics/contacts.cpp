@@ -1,0 +1,146 @@
+#include "engine/physics/contacts.h"
+
+#include <algorithm>
+#include <iterator>
+#include <optional>
+
+#include "engine/world/node.h"
+
+namespace engine {
+namespace {
+
+// Where two shapes touch, with a normal that points out of the first. A circle comes second.
+std::optional<b2WorldManifold> Meet(const b2Shape &a, Vec2 positionA, const b2Shape &b, Vec2 positionB) {
+	const b2Transform placeA(ToBox2D(positionA), b2Rot(0)), placeB(ToBox2D(positionB), b2Rot(0));
+	const auto *circleB = static_cast<const b2CircleShape *>(&b);
+	b2Manifold local;
+	if (a.GetType() == b2Shape::e_circle)
+		b2CollideCircles(&local, static_cast<const b2CircleShape *>(&a), placeA, circleB, placeB);
+	else if (b.GetType() == b2Shape::e_circle)
+		b2CollidePolygonAndCircle(&local, static_cast<const b2PolygonShape *>(&a), placeA, circleB, placeB);
+	else
+		b2CollidePolygons(&local, static_cast<const b2PolygonShape *>(&a), placeA,
+						  static_cast<const b2PolygonShape *>(&b), placeB);
+	if (local.pointCount == 0)
+		return std::nullopt;
+	b2WorldManifold meeting;
+	meeting.Initialize(&local, placeA, a.m_radius, placeB, b.m_radius);
+	return meeting;
+}
+
+void EachEnabled(const Node &node, const auto &visit) {
+	for (size_t i = 0; i < node.Components().size(); ++i)
+		if (Component &component = *node.Components()[i]; component.IsEnabled())
+			visit(component);
+}
+
+}
+
+Contacts::Contacts(b2World &world, const Layers &layers) : _world(world), _layers(layers) {
+	_world.SetContactFilter(this);
+}
+
+bool Contacts::IsBefore(const Contact &a, const Contact &b) {
+	return a.own == b.own ? a.other->_number < b.other->_number : a.own->_number < b.own->_number;
+}
+
+void Contacts::Update() {
+	FindAll();
+	std::sort(_known.begin(), _known.end(), IsBefore);
+	const auto put = [](std::vector<Contact> &to) { return std::back_inserter(to); };
+	std::set_difference(_found.begin(), _found.end(), _known.begin(), _known.end(), put(_began), IsBefore);
+	std::set_difference(_known.begin(), _known.end(), _found.begin(), _found.end(), put(_ended), IsBefore);
+	std::set_intersection(_known.begin(), _known.end(), _found.begin(), _found.end(), put(_kept), IsBefore);
+	_known.swap(_kept);
+	_kept.clear();
+	TellEnded();
+	TellBegan();
+}
+
+void Contacts::FindAll() {
+	_found.clear();
+	const b2ContactManager &manager = _world.GetContactManager();
+	for (b2Body *body = _world.GetBodyList(); body; body = body->GetNext())
+		for (b2Fixture *fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+			_searched = &ColliderOf(*fixture);
+			if (_layers.SeenBy(_searched->GetNode().Layer()))
+				manager.m_broadPhase.Query(this, fixture->GetAABB(0));
+		}
+	// What bounced off during the step is away from the other already.
+	for (b2Contact *contact = _world.GetContactList(); contact; contact = contact->GetNext()) {
+		b2Fixture &a = *contact->GetFixtureA(), &b = *contact->GetFixtureB();
+		if (!contact->IsTouching() || a.IsSensor() || b.IsSensor())
+			continue;
+		b2WorldManifold meeting;
+		contact->GetWorldManifold(&meeting);
+		Add(ColliderOf(a), ColliderOf(b), meeting);
+	}
+	std::sort(_found.begin(), _found.end(), IsBefore);
+	const auto isSame = [](const Contact &a, const Contact &b) { return a.own == b.own && a.other == b.other; };
+	_found.erase(std::unique(_found.begin(), _found.end(), isSame), _found.end());
+}
+
+bool Contacts::QueryCallback(int proxy) {
+	Collider *a = _searched, *b = &ColliderOf(_world.GetContactManager().m_broadPhase, proxy);
+	if (a->_number >= b->_number || !CanTouch(*a, *b)) // each pair is met from both sides
+		return true;
+	if (a->_shape->GetType() == b2Shape::e_circle)
+		std::swap(a, b);
+	if (const auto meeting = Meet(*a->_shape, a->_position, *b->_shape, b->_position))
+		Add(*a, *b, *meeting);
+	return true;
+}
+
+void Contacts::Add(Collider &a, Collider &b, const b2WorldManifold &meeting) {
+	const Vec2 point = FromBox2D(meeting.points[0]), normal = FromBox2D(meeting.normal);
+	_found.push_back({&a, &b, point, -normal});
+	_found.push_back({&b, &a, point, normal});
+}
+
+void Contacts::TellBegan() {
+	for (size_t i = 0; i < _began.size(); ++i) {
+		const Contact contact = _began[i];
+		if (!contact.own)
+			continue;
+		_known.push_back(contact);
+		EachEnabled(contact.own->GetNode(), [&](Component &component) {
+			if (_began[i].own)
+				component.OnContactBegan(contact);
+		});
+	}
+	_began.clear();
+}
+
+void Contacts::TellEnded() {
+	for (size_t i = 0; i < _ended.size(); ++i) { // handlers may end more
+		const Contact contact = _ended[i];
+		EachEnabled(contact.own->GetNode(), [&](Component &component) { component.OnContactEnded(contact); });
+	}
+	_ended.clear();
+}
+
+void Contacts::End(const Collider &leaving) {
+	const auto isAboutIt = [&](const Contact &contact) { return contact.own == &leaving || contact.other == &leaving; };
+	std::copy_if(_known.begin(), _known.end(), std::back_inserter(_ended), isAboutIt);
+	std::erase_if(_known, isAboutIt);
+	// Handlers are being told what began: it may be back from a pool, as something else, before its turn comes.
+	for (Contact &contact : _began)
+		if (isAboutIt(contact))
+			contact.own = nullptr;
+}
+
+void Contacts::Forget(const Collider &dead) {
+	const auto isAboutIt = [&](const Contact &contact) { return contact.own == &dead || contact.other == &dead; };
+	std::erase_if(_known, isAboutIt);
+	std::erase_if(_ended, isAboutIt);
+}
+
+bool Contacts::CanTouch(const Collider &a, const Collider &b) const {
+	return &a.GetNode() != &b.GetNode() && _layers.SeeEachOther(a.GetNode().Layer(), b.GetNode().Layer());
+}
+
+bool Contacts::ShouldCollide(b2Fixture *a, b2Fixture *b) {
+	return CanTouch(ColliderOf(*a), ColliderOf(*b));
+}
+
+}
