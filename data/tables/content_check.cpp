@@ -78,7 +78,7 @@ void ContentCheck::CheckTable(const TableType &type, const TableContent &content
 
 void ContentCheck::NeedPicture(std::string_view name) {
 	if (!_pictures.contains(name))
-		_missing["pictures"].emplace(name);
+		Refuse(fmt::format("there is no picture {}", name));
 }
 
 void ContentCheck::NeedTemplate(std::string_view name) {
@@ -88,7 +88,7 @@ void ContentCheck::NeedTemplate(std::string_view name) {
 
 void ContentCheck::NeedSound(std::string_view name) {
 	if (!_sounds.contains(name))
-		_missing["sounds"].emplace(name);
+		Refuse(fmt::format("there is no sound {}", name));
 }
 
 void ContentCheck::NeedNew(std::string_view value) {

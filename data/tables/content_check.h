@@ -18,7 +18,8 @@
 namespace JXLite {
 
 // Reads the tables of a content folder and holds every row against the rules of its table; the rules ask it for what
-// their column needs. What is wrong is told by file, line and column. What merely isn't made yet is counted.
+// their column needs. What is wrong is told by file, line and column. Tables and templates that aren't made yet are
+// only counted.
 class ContentCheck {
 public:
 	ContentCheck(const std::vector<TableType> &types, std::filesystem::path content);

@@ -8,7 +8,7 @@
 
 namespace Main {
 
-// Global numbers by key name (Part 2.103).
+// Global numbers by key name; data/global_keys.h has the names.
 struct GlobalCfg {
 	int ID = 0;
 	std::string Key;

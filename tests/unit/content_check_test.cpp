@@ -69,13 +69,10 @@ TEST_F(ContentChecks, SoundContentPasses) {
 }
 
 TEST_F(ContentChecks, WhatIsNotMadeYetIsOnlyCounted) {
-	Write("tables/Thing.txt", "ID^Icon^Model^Sound^Places\n\n"
-							  "1^icon-a^things/a^a^7\n"
-							  "2^icon-b^^^\n3^icon-c^^^\n4^icon-d^^^");
+	Write("tables/Thing.txt", "ID^Model^Places\n\n1^things/a^7\n2^things/b^\n3^things/c^\n4^things/d^");
 	const ContentCheck check(types, content);
 	EXPECT_EQ(check.Errors(), std::vector<std::string>());
-	EXPECT_EQ(check.MissingSoFar(), "missing so far: 4 pictures (icon-a, icon-b, icon-c, …), 1 sounds (a), "
-									"1 tables (Place), 1 templates (things/a)");
+	EXPECT_EQ(check.MissingSoFar(), "missing so far: 1 tables (Place), 4 templates (things/a, things/b, things/c, …)");
 }
 
 TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
@@ -94,6 +91,8 @@ TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
 		{"Thing", "ID\n\n1\n\"2", R"(Thing.txt:4: a quote opens here or below and is never closed)"},
 		{"Thing", "ID^Next\n\n1^2", R"(Thing.txt:3: column "Next": Thing has no row 2)"},
 		{"Thing", "ID^Costs\n\n1^1;5|5;1", R"(Thing.txt:3: column "Costs": Thing has no row 5)"},
+		{"Thing", "ID^Icon\n\n1^oar", R"(Thing.txt:3: column "Icon": there is no picture oar)"},
+		{"Thing", "ID^Sound\n\n1^oar", R"(Thing.txt:3: column "Sound": there is no sound oar)"},
 		{"Thing", "ID\r\n\r\n1", "Thing.txt: lines end in carriage returns; save it with plain line feeds"},
 		{"Thing", "ID^Name\n\n1^\xE9", "Thing.txt: the file isn't all UTF-8"},
 		{"Phrase", "ID^Key^English\n\n1^a^A\n2^a^A", R"(Phrase.txt:4: column "Key": "a" was there before)"},
