@@ -2,22 +2,16 @@
 
 #include <nlohmann/json.hpp>
 
-#include "data/build_keys.h"
-#include "engine/core/files.h"
 #include "engine/core/log.h"
-#include "engine/storage/cipher.h"
+#include "framework/utility/player_prefs_help.h"
 
 namespace JXLite {
 
 GameSettings GameSettings::Read(const std::filesystem::path &file) {
 	GameSettings settings;
 	try {
-		const auto secret = engine::ReadFile(file);
-		if (!secret)
-			throw std::runtime_error("there is no " + file.filename().string());
-		const std::string text = engine::DecryptAesEcb(engine::FromBase64(*secret), GetBuildKeys().settings);
 		GameSettings read;
-		read.Take(nlohmann::json::parse(text));
+		read.Take(nlohmann::json::parse(PlayerPrefsHelp::LoadTextFile(file, true)));
 		settings = read;
 	} catch (const std::exception &error) {
 		engine::LogError("ReadGameSettings Error: {}", error.what());

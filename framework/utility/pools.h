@@ -1,0 +1,160 @@
+#pragma once
+
+#include <algorithm>
+#include <cassert>
+#include <deque>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "framework/jxlite_log.h"
+
+namespace JXLite {
+
+// What a pool has done with its objects; each may be left out. `T` is what callers hold of an object, and empty without
+// one: a std::unique_ptr where the pool owns what lies in it, a plain pointer or a Ref where something else does.
+template <class T, class... Given> struct PoolActions {
+	std::function<T(Given...)> create;
+	std::function<void(T &, Given...)> get; // before it is handed out, new ones too
+	std::function<void(T &)> release;		// it has come back
+	std::function<void(T &)> destroy;		// there is no room for it
+};
+
+constexpr int UsualPoolSize = 1000;
+
+// Keeps objects of many kinds, each kind under a key of its own. Whatever came back first goes out first. An object
+// that finds the pool full is destroyed without being released.
+//
+//	MultiPlePool<std::unique_ptr<Monster>, Vec2> pool("Monsters", {.create = ..., .get = ...});
+//	auto monster = pool.Get("sootling", position);
+//	pool.Release("sootling", std::move(monster));
+template <class T, class... Given> class MultiPlePool {
+public:
+	MultiPlePool(std::string name, PoolActions<T, Given...> actions, int maxSize = UsualPoolSize)
+		: _name(std::move(name)), _actions(std::move(actions)), _maxSize(maxSize) {}
+
+	const std::string &Name() const { return _name; }
+
+	T Get(const std::string &key, Given... given) {
+		if (key.empty())
+			return {};
+		T object{};
+		if (auto queue = _pools.find(key); queue != _pools.end() && !queue->second.empty()) {
+			object = std::move(queue.value().front());
+			queue.value().pop_front();
+		} else if (_actions.create) {
+			object = _actions.create(given...);
+		}
+		if (_actions.get)
+			_actions.get(object, given...);
+		return object;
+	}
+
+	void Release(const std::string &key, T object) {
+		if (!object || key.empty())
+			return;
+		std::deque<T> &queue = _pools[key];
+		assert(std::find(queue.begin(), queue.end(), object) == queue.end() && "this object was given back before");
+		if (AllCount() < _maxSize) {
+			queue.push_back(std::move(object));
+			if (_actions.release)
+				_actions.release(queue.back());
+		} else if (_actions.destroy) {
+			_actions.destroy(object);
+		}
+	}
+
+	// The oldest first; nothing when there are none.
+	const std::deque<T> *GetAllWithKey(const std::string &key) const {
+		const auto queue = _pools.find(key);
+		return queue == _pools.end() || queue->second.empty() ? nullptr : &queue->second;
+	}
+	int AllCount() const {
+		size_t count = 0;
+		for (const auto &[key, queue] : _pools)
+			count += queue.size();
+		return static_cast<int>(count);
+	}
+
+	void Clear(const std::string &key) {
+		auto queue = _pools.find(key);
+		if (queue == _pools.end())
+			return;
+		std::deque<T> leaving = std::move(queue.value());
+		_pools.erase(queue);
+		DestroyAll(leaving);
+	}
+	void ClearAll() {
+		auto leaving = std::exchange(_pools, {});
+		for (auto queue = leaving.begin(); queue != leaving.end(); ++queue)
+			DestroyAll(queue.value());
+	}
+
+private:
+	void DestroyAll(std::deque<T> &objects) {
+		if (_actions.destroy)
+			for (T &object : objects)
+				_actions.destroy(object);
+	}
+
+	std::string _name;
+	PoolActions<T, Given...> _actions;
+	int _maxSize; // of all keys together
+	engine::OrderedMap<std::string, std::deque<T>> _pools;
+};
+
+// Keeps objects of one kind. Whatever came back last goes out first. An object that finds the pool full is released and
+// then destroyed.
+template <class T, class... Given> class ObjectPool {
+public:
+	ObjectPool(std::string name, PoolActions<T, Given...> actions, int maxSize = UsualPoolSize)
+		: _name(std::move(name)), _actions(std::move(actions)), _maxSize(maxSize) {}
+
+	const std::string &Name() const { return _name; }
+	int Count() const { return static_cast<int>(_pool.size()); }
+	bool CheckObject(const T &object) const { return std::find(_pool.begin(), _pool.end(), object) != _pool.end(); }
+
+	T GetObject(Given... given) {
+		T object{};
+		if (!_pool.empty()) {
+			object = std::move(_pool.back());
+			_pool.pop_back();
+		} else if (_actions.create) {
+			object = _actions.create(given...);
+		}
+		if (_actions.get)
+			_actions.get(object, given...);
+		return object;
+	}
+
+	void Recycle(T object) {
+		if (!object)
+			return;
+		if (CheckObject(object)) {
+			JXLiteLog::LogWarning("对象池中已有此对象，重复回收无效！");
+			return;
+		}
+		if (_actions.release)
+			_actions.release(object);
+		if (Count() < _maxSize)
+			_pool.push_back(std::move(object));
+		else if (_actions.destroy)
+			_actions.destroy(object);
+	}
+
+	void Clear() {
+		std::vector<T> leaving = std::exchange(_pool, {});
+		if (_actions.destroy)
+			std::for_each(leaving.rbegin(), leaving.rend(), _actions.destroy);
+	}
+
+private:
+	std::string _name;
+	PoolActions<T, Given...> _actions;
+	int _maxSize;
+	std::vector<T> _pool;
+};
+
+}
