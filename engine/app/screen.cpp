@@ -81,6 +81,17 @@ bool Screen::Open() {
 	return true;
 }
 
+// A finger keeps its number until it is lifted, whichever others come and go.
+int Screen::PointerOf(SDL_FingerID finger, bool isLifted) {
+	auto place = std::find(_fingers.begin(), _fingers.end(), finger);
+	if (place == _fingers.end())
+		place = std::find(_fingers.begin(), _fingers.end(), std::nullopt);
+	if (place == _fingers.end())
+		place = _fingers.insert(_fingers.end(), std::nullopt);
+	*place = isLifted ? std::nullopt : std::optional(finger);
+	return static_cast<int>(place - _fingers.begin());
+}
+
 bool Screen::ReadEvents(Input &input) {
 	if (!_window || !_settings.isVisible)
 		return true;
@@ -92,9 +103,6 @@ bool Screen::ReadEvents(Input &input) {
 	const auto finger = [&](const SDL_TouchFingerEvent &touch) {
 		return ToRoot({touch.x * static_cast<float>(pixelsWide), touch.y * static_cast<float>(height)});
 	};
-	std::vector<Touch> touches = input.Touches();
-	for (Touch &touch : touches)
-		touch.hasMoved = false;
 	using Kind = InputEvent::Kind;
 	bool isOpen = true;
 	SDL_Event event;
@@ -118,19 +126,13 @@ bool Screen::ReadEvents(Input &input) {
 			case SDL_FINGERDOWN:
 			case SDL_FINGERUP:
 			case SDL_FINGERMOTION: {
-				const int id = static_cast<int>(event.tfinger.fingerId);
-				const auto place = std::find_if(touches.begin(), touches.end(), [&](const Touch &t) { return t.id == id; });
-				const int pointer = static_cast<int>(place - touches.begin());
-				const Kind kind = event.type == SDL_FINGERDOWN	 ? Kind::Press
+				const Kind kind = event.type == SDL_FINGERDOWN ? Kind::Press
 								  : event.type == SDL_FINGERUP ? Kind::Release
-																 : Kind::Move;
-				input.Feed({kind, finger(event.tfinger), pointer});
-				if (kind == Kind::Press)
-					touches.push_back({id, finger(event.tfinger), false});
-				else if (place != touches.end() && kind == Kind::Release)
-					touches.erase(place);
-				else if (place != touches.end())
-					*place = {id, finger(event.tfinger), true};
+															   : Kind::Move;
+				input.Feed({.kind = kind,
+							.position = finger(event.tfinger),
+							.pointer = PointerOf(event.tfinger.fingerId, kind == Kind::Release),
+							.isFinger = true});
 				break;
 			}
 			case SDL_TEXTINPUT:
@@ -161,7 +163,6 @@ bool Screen::ReadEvents(Input &input) {
 				break;
 		}
 	}
-	input.SetTouches(std::move(touches));
 	return isOpen;
 }
 

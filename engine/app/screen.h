@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include <SDL.h>
 
@@ -54,6 +55,7 @@ public:
 
 private:
 	void Measure(int width, int height);
+	int PointerOf(SDL_FingerID finger, bool isLifted);
 	bool Open();
 
 	struct WindowDeleter {
@@ -70,6 +72,7 @@ private:
 	Surface _memory; // drawn on where there is no window to be had
 	std::unique_ptr<SDL_Renderer, RendererDeleter> _renderer;
 	std::unique_ptr<Canvas> _canvas;
+	std::vector<std::optional<SDL_FingerID>> _fingers; // by pointer number
 	Vec2 _rootSize{}, _origin{};
 	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1;

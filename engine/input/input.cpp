@@ -9,7 +9,11 @@ void Input::BeginFrame() {
 	std::swap(_events, _next);
 	_wentDown = _wentUp = false;
 	_wheel = 0;
+	for (Touch &touch : _touches)
+		touch.hasMoved = false;
 	for (const InputEvent &event : _events) {
+		if (event.isFinger)
+			Track(event);
 		if (event.kind == InputEvent::Kind::Wheel)
 			_wheel += event.wheel;
 		if (event.kind > InputEvent::Kind::Release || event.pointer != 0)
@@ -22,6 +26,17 @@ void Input::BeginFrame() {
 			_isDown = false;
 		}
 	}
+}
+
+void Input::Track(const InputEvent &finger) {
+	const auto touch = std::find_if(_touches.begin(), _touches.end(),
+									[&](const Touch &known) { return known.pointer == finger.pointer; });
+	if (finger.kind == InputEvent::Kind::Press)
+		_touches.push_back({finger.pointer, finger.position, false});
+	else if (touch != _touches.end() && finger.kind == InputEvent::Kind::Release)
+		_touches.erase(touch);
+	else if (touch != _touches.end())
+		*touch = {finger.pointer, finger.position, true};
 }
 
 bool Input::IsKeyDown(SDL_Keycode key) const { return std::find(_keys.begin(), _keys.end(), key) != _keys.end(); }

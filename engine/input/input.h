@@ -20,10 +20,11 @@ struct InputEvent {
 	std::string text;	 // typed, or being composed by an input method
 	SDL_Keycode key = 0; // with Key
 	bool isShift = false, isControl = false;
+	bool isFinger = false; // on the screen itself
 };
 
 struct Touch {
-	int id;
+	int pointer;
 	Vec2 position;
 	bool hasMoved; // in this frame
 };
@@ -45,14 +46,15 @@ public:
 	Vec2 Pointer() const { return _pointer; }
 	float Wheel() const { return _wheel; }
 
-	const std::vector<Touch> &Touches() const { return _touches; } // fingers only
-	void SetTouches(std::vector<Touch> touches) { _touches = std::move(touches); }
+	const std::vector<Touch> &Touches() const { return _touches; } // the fingers on the screen, as they came
 
 	bool IsKeyDown(SDL_Keycode key) const;
 	bool WentKeyDown(SDL_Keycode key) const;
 	void SetKeyDown(SDL_Keycode key, bool isDown);
 
 private:
+	void Track(const InputEvent &finger);
+
 	std::vector<InputEvent> _next, _events;
 	std::vector<Touch> _touches;
 	std::vector<SDL_Keycode> _keys;

@@ -14,6 +14,7 @@ Steps AllSteps() {
 	Steps steps;
 	AddGameSteps(steps);
 	AddTouchSteps(steps);
+	AddGestureSteps(steps);
 	AddExpectSteps(steps);
 	return steps;
 }

@@ -71,9 +71,10 @@ private:
 using Step = std::function<void(Player &, const engine::TextLine &)>;
 using Steps = std::map<std::string, Step>;
 
-void AddGameSteps(Steps &steps);	 // start, restart, kill, clock, wait
-void AddTouchSteps(Steps &steps);	 // tap, drag, press, wheel, type, key
-void AddExpectSteps(Steps &steps); // expect, until, screenshot
+void AddGameSteps(Steps &steps);	// start, restart, kill, clock, wait
+void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
+void AddGestureSteps(Steps &steps); // watch
+void AddExpectSteps(Steps &steps);	// expect, until, screenshot
 
 // What "expect" and "until" may ask about. Nothing when it holds, otherwise what was seen instead.
 std::optional<std::string> Differs(Player &player, const engine::TextLine &line);

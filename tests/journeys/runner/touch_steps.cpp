@@ -40,6 +40,24 @@ void Drag(Player &player, engine::Vec2 from, engine::Vec2 to, float seconds) {
 	player.Frame();
 }
 
+// Two fingers, one on either side of a point, whose distance changes.
+void Pinch(Player &player, engine::Vec2 middle, float from, float to, float seconds) {
+	using Kind = engine::InputEvent::Kind;
+	const auto feed = [&](Kind kind, float distance) {
+		for (const int finger : {0, 1})
+			player.Engine().input.Feed({.kind = kind,
+										.position = middle + engine::Vec2(finger ? distance / 2 : -distance / 2, 0),
+										.pointer = finger,
+										.isFinger = true});
+		player.Frame();
+	};
+	feed(Kind::Press, from);
+	const int frames = std::max(1, static_cast<int>(seconds / Player::FrameSeconds));
+	for (int i = 1; i <= frames; ++i)
+		feed(Kind::Move, from + (to - from) * static_cast<float>(i) / static_cast<float>(frames));
+	feed(Kind::Release, to);
+}
+
 }
 
 void AddTouchSteps(Steps &steps) {
@@ -48,17 +66,24 @@ void AddTouchSteps(Steps &steps) {
 		Tap(player, isPoint ? engine::Vec2(Number(line, 1), Number(line, 2)) : MiddleOf(player, line.Word(1)));
 	};
 	steps["hold"] = [](Player &player, const engine::TextLine &line) {
-		const engine::Vec2 point = MiddleOf(player, line.Word(1));
+		const bool isPoint = line.words.size() == 4;
+		const engine::Vec2 point =
+			isPoint ? engine::Vec2(Number(line, 1), Number(line, 2)) : MiddleOf(player, line.Word(1));
 		player.Press(point);
-		player.Wait(Number(line, 2, 1));
+		player.Wait(Number(line, isPoint ? 3 : 2, 1));
 		player.Release(point);
 		player.Frame();
 	};
 	steps["drag"] = [](Player &player, const engine::TextLine &line) {
 		Drag(player, {Number(line, 1), Number(line, 2)}, {Number(line, 3), Number(line, 4)}, Number(line, 5, 0.3f));
 	};
+	steps["pinch"] = [](Player &player, const engine::TextLine &line) {
+		Pinch(player, {Number(line, 1), Number(line, 2)}, Number(line, 3), Number(line, 4), Number(line, 5, 0.3f));
+	};
 	steps["wheel"] = [](Player &player, const engine::TextLine &line) { // notches, away from the player
-		player.Engine().input.Feed({engine::InputEvent::Kind::Wheel, {Number(line, 2, 540), Number(line, 3, 1000)}, 0,
+		player.Engine().input.Feed({engine::InputEvent::Kind::Wheel,
+									{Number(line, 2, 540), Number(line, 3, 1000)},
+									0,
 									Number(line, 1) * 0.1f});
 		player.Frame();
 	};

@@ -1,0 +1,70 @@
+// What the messages of the event bus carry. Each record names the ids that bring it; ids that none names come without.
+#pragma once
+
+#include "data/system_define.h"
+#include "engine/core/geometry.h"
+#include "framework/events/event_manager.h"
+
+#include <string>
+
+namespace Main::Struct {
+
+using JXLite::IEvent;
+
+// How a press ended.
+enum class MouseUpType { OnNone, OnDownUp, OnMoveUp, OnLongUp };
+
+// Gestures (EventConfig::SimGameInput), in places of the world
+
+struct ScaleEvent : IEvent { // 301
+	float Dis = 0;			 // above 0 the fingers part; a notch of the wheel is 1
+};
+
+struct MoveEvent : IEvent { // 302
+	engine::Vec2 OldWPos{0, 0}, NewWPos{0, 0};
+};
+
+struct DownEvent : IEvent { // 304, and 303 in every frame of a long press
+	engine::Vec2 WPos{0, 0};
+};
+
+struct UpEvent : IEvent { // 305
+	engine::Vec2 Pos{0, 0};
+	MouseUpType State = MouseUpType::OnNone;
+};
+
+struct MoveUpInertance : IEvent { // 307
+	engine::Vec2 Offset{0, 0};	  // what a view moves by in this frame
+};
+
+// Things and tasks
+
+struct ItemsFly : IEvent { // 702 gold, 703 diamonds, 704 tickets, 706 wood, 707 food, 708 stone
+	int Num = 0;		   // how many there are now
+};
+
+struct OnTaskDataRefresh : IEvent { // 504
+	SystemDefine::TaskDefine::SubTaskType Type = SystemDefine::TaskDefine::SubTaskType::MainTask;
+};
+
+struct OnHeroUpgrade : IEvent { // 904
+	int CampType = 0, Lv = 0, Times = 0;
+};
+
+struct OnOpenTreasureBox : IEvent { // 911
+	int BoxType = 0, OpenTimes = 0;
+};
+
+struct OnConsumeTicket : IEvent { // 916
+	int TicketNum = 0;
+};
+
+struct OnRecharge : IEvent { // 935
+	int Amount = 0;			 // hundredths of the currency
+};
+
+struct SystemFirstUnlock : IEvent { // 1901
+	std::string Name;
+};
+
+}
