@@ -1,6 +1,7 @@
 #include "data/tables/content_check.h"
 
 #include "engine/core/files.h"
+#include "engine/core/text_tree.h"
 #include "engine/graphics/font.h"
 
 #include <algorithm>
@@ -10,8 +11,18 @@ namespace JXLite {
 
 namespace fs = std::filesystem;
 
+namespace {
+
+void ForEachLine(const engine::TextLine &line, const auto &look) {
+	look(line);
+	for (const engine::TextLine &child : line.children)
+		ForEachLine(child, look);
+}
+
+}
+
 ContentCheck::ContentCheck(const std::vector<TableType> &types, fs::path content)
-	: _types(types), _content(std::move(content)), _pictures(FilesBelow("pictures")),
+	: _types(types), _content(std::move(content)), _pictures(_content / "pictures"),
 	  _templates(FilesBelow("templates")), _sounds(FilesBelow("sounds")) {
 	if (fs::is_directory(_content / "tables"))
 		for (const auto &file : fs::directory_iterator(_content / "tables"))
@@ -20,6 +31,7 @@ ContentCheck::ContentCheck(const std::vector<TableType> &types, fs::path content
 	for (const TableType &type : _types)
 		if (const auto content = _tables.find(type.row); content != _tables.end())
 			CheckTable(type, content->second);
+	CheckLayouts();
 }
 
 // All names by which a file may be called: "ui/panel" and "panel".
@@ -39,6 +51,28 @@ ContentCheck::Names ContentCheck::FilesBelow(const char *folder) const {
 		}
 	}
 	return names;
+}
+
+// An address may also mean a component, "ui://Common/RedDot".
+void ContentCheck::CheckLayouts() {
+	std::vector<engine::TextLine> layouts;
+	if (fs::is_directory(_content / "ui"))
+		for (const auto &file : fs::recursive_directory_iterator(_content / "ui"))
+			if (file.path().extension() == ".ui")
+				layouts.push_back(engine::ParseTextTree(engine::ReadFile(file).value_or(""),
+														file.path().lexically_relative(_content)));
+	Names components;
+	for (const engine::TextLine &layout : layouts)
+		for (const engine::TextLine &component : layout.children)
+			components.insert(component.Word(1));
+	for (const engine::TextLine &layout : layouts)
+		ForEachLine(layout, [&](const engine::TextLine &line) {
+			_place = {*layout.file, line.number, ""};
+			for (const auto &[key, value] : line.values)
+				if (const std::string name = value.substr(value.rfind('/') + 1);
+					(key == "picture" || key == "icon" || key == "url") && !components.contains(name))
+					NeedPicture(name);
+		});
 }
 
 void ContentCheck::ReadTable(const fs::path &path) {
@@ -77,7 +111,7 @@ void ContentCheck::CheckTable(const TableType &type, const TableContent &content
 }
 
 void ContentCheck::NeedPicture(std::string_view name) {
-	if (!_pictures.contains(name))
+	if (!_pictures.Has(name))
 		Refuse(fmt::format("there is no picture {}", name));
 }
 

@@ -4,6 +4,8 @@
 #include "data/tables/table.h"
 #include "data/tables/table_type.h"
 
+#include "engine/graphics/pictures.h"
+
 #include <filesystem>
 #include <map>
 #include <set>
@@ -38,8 +40,8 @@ public:
 			table && !ValuesOf(*table, column, columnName).contains(fmt::format("{}", value)))
 			Refuse(fmt::format("{} has no {} \"{}\"", NameOf(typeid(Row)), columnName, value));
 	}
-	// Files go by their names without endings. As much of the folder may stand before the name as one likes.
 	void NeedPicture(std::string_view name);
+	// Files go by their names without endings. As much of the folder may stand before the name as one likes.
 	void NeedTemplate(std::string_view name);
 	void NeedSound(std::string_view name);
 	void NeedNew(std::string_view value); // that no earlier row has it in this column
@@ -58,6 +60,7 @@ private:
 	};
 
 	Names FilesBelow(const char *folder) const;
+	void CheckLayouts();
 	void ReadTable(const std::filesystem::path &path);
 	void CheckTable(const TableType &type, const TableContent &content);
 
@@ -74,7 +77,8 @@ private:
 
 	const std::vector<TableType> &_types;
 	std::filesystem::path _content;
-	Names _pictures, _templates, _sounds;
+	engine::Pictures _pictures;
+	Names _templates, _sounds;
 	std::map<std::type_index, TableContent> _tables;
 	std::map<std::pair<std::type_index, std::string>, Names> _values; // by table and column
 

@@ -159,9 +159,19 @@ Pictures::Pictures(const std::filesystem::path &folder) {
 	std::error_code error;
 	for (const auto &entry : std::filesystem::recursive_directory_iterator(folder, error))
 		if (const auto ending = entry.path().extension(); ending == ".svg" || ending == ".png")
-			_files.emplace(entry.path().stem().string(), entry.path());
+			if (const auto [known, isNew] = _files.emplace(entry.path().stem().string(), entry.path()); !isNew)
+				LogError("There are two pictures {}", known->first);
 	if (error)
 		LogError("No pictures at {}: {}", folder.string(), error.message());
+	LearnFurtherNames(folder / "names.txt");
+}
+
+void Pictures::LearnFurtherNames(const std::filesystem::path &file) {
+	for (const TextLine &line : ParseTextTree(ReadFile(file).value_or(""), "pictures/names.txt").children)
+		if (const auto drawing = _files.find(line.Word(1)); drawing != _files.end())
+			_files.emplace(line.Kind(), std::filesystem::path(drawing->second));
+		else
+			line.Complain("there is no picture " + line.Word(1));
 }
 
 const Picture *Pictures::Find(std::string_view name) {

@@ -59,7 +59,8 @@ struct ShapeStyle {
 // Finds drawings by name and turns them into pixels of exactly the size at which they are shown.
 class Pictures {
 public:
-	// Learns the names of all pictures below the folder; they are read when first needed.
+	// Learns the names of all pictures below the folder; they are read when first needed. `names.txt` there gives some
+	// of them further names.
 	explicit Pictures(const std::filesystem::path &folder);
 
 	// The picture with this file name (no folder, no ending), or nothing and one line in the log.
@@ -75,6 +76,7 @@ public:
 	void ForgetPixels() { _pixels.clear(); }
 
 private:
+	void LearnFurtherNames(const std::filesystem::path &file);
 	const Picture &Keep(const std::string &key, Picture picture);
 
 	struct PixelKey {

@@ -75,6 +75,19 @@ TEST_F(ContentChecks, WhatIsNotMadeYetIsOnlyCounted) {
 	EXPECT_EQ(check.MissingSoFar(), "missing so far: 1 tables (Place), 4 templates (things/a, things/b, things/c, …)");
 }
 
+TEST_F(ContentChecks, LayoutsShowPicturesThatExist) {
+	Write("pictures/names.txt", "rope2 icon-rope");
+	Write("ui/Shop.ui", "component Main\n"
+						"\timage picture=icon-rope\n"
+						"\timage picture=ui://Common/rope2\n"
+						"\tDot icon=ui://Shop/Dot\n"
+						"\timage\n"
+						"\t\ton state:open picture=icon-oar\n"
+						"component Dot\n");
+	EXPECT_EQ(ContentCheck(types, content).Errors(),
+			  std::vector<std::string>{"content/ui/Shop.ui:6: there is no picture icon-oar"});
+}
+
 TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
 	struct Case {
 		const char *file, *text, *error;

@@ -27,6 +27,7 @@ TEST(PackContent, TheGameReadsWhatWasPackedLast) {
 
 	write("settings.json", R"({"TargetFPS": 60})");
 	write("tables/PlayerExp.txt", "ID^Exp\n\n2^100");
+	write("pictures/names.txt", "");
 	write("sounds/bell.ogg", "ding");
 	write("sounds/README.md", "about bells");
 	write("sounds/chime.score", "Bell C5");

@@ -5,6 +5,7 @@
 #include "data/tables/content_check.h"
 
 #include "engine/core/files.h"
+#include "engine/core/log.h"
 #include "engine/storage/cipher.h"
 
 #include <set>
@@ -99,14 +100,17 @@ std::string FaultOfSettings(const fs::path &content) {
 }
 
 bool PackContent(const fs::path &content, const fs::path &assets) {
+	bool isReadable = true; // the engine's own complaints: a layout or a list that it can't read
+	const engine::LogListener listener(
+		[&](engine::LogLevel level, std::string_view) { isReadable &= level != engine::LogLevel::Error; });
 	const JXLite::ContentCheck check(Main::AllTables(), content);
 	std::vector<std::string> errors = check.Errors();
 	if (const std::string fault = FaultOfSettings(content); !fault.empty())
 		errors.push_back(fmt::format("{}: {}", (content.filename() / "settings.json").string(), fault));
-	if (!errors.empty()) {
+	if (!errors.empty())
 		fmt::print(stderr, "{}\n", fmt::join(errors, "\n"));
+	if (!errors.empty() || !isReadable)
 		return false;
-	}
 	Packer(content, assets).Pack();
 	if (const std::string missing = check.MissingSoFar(); !missing.empty())
 		fmt::print("{}\n", missing);
