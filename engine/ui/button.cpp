@@ -7,7 +7,9 @@ namespace {
 constexpr float SinkSeconds = 0.06f, SunkenScale = 0.95f;
 }
 
-Button::Button(Root &root) : Component(root) { AddController("button", {"up", "down", "selected"}); }
+Button::Button(Root &root) : Component(root) {
+	AddController("button", {"up", "down", "selected"});
+}
 
 void Button::SetSelected(bool selected) {
 	_isSelected = selected;
@@ -31,7 +33,9 @@ void Button::ShowPressedFor(float seconds) {
 	_releaseIn = seconds;
 }
 
-void Button::TurnPage() { GetController("button").SetPage(_isPressed ? 1 : _isSelected ? 2 : 0); }
+void Button::TurnPage() {
+	GetController("button").SetPage(_isPressed ? 1 : _isSelected ? 2 : 0);
+}
 
 void Button::Update(float seconds) {
 	Component::Update(seconds);

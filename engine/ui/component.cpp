@@ -128,8 +128,12 @@ Transition &Component::GetTransition(std::string_view wanted) {
 	return *_transitions.back();
 }
 
-void Component::SetTitle(std::string_view text) { Child<Text>("title").SetText(text); }
-void Component::SetIcon(std::string_view url) { Child<Image>("icon").SetUrl(url); }
+void Component::SetTitle(std::string_view text) {
+	Child<Text>("title").SetText(text);
+}
+void Component::SetIcon(std::string_view url) {
+	Child<Image>("icon").SetUrl(url);
+}
 
 std::string Component::ShownText() const {
 	const Element *title = FindChild("title");
@@ -146,7 +150,20 @@ Scroller &Component::MakeScroller() {
 	return *_scroller;
 }
 
-Vec2 Component::ScrollOffset() const { return _scroller ? -_scroller->Position() : Vec2(0, 0); }
+void Component::StandAsNew() {
+	for (const auto &transition : _transitions)
+		transition->Rewind();
+	_moved = {0, 0};
+	scale = {1, 1};
+	rotation = 0;
+	alpha = 1;
+	motion = {};
+	SetVisible(true);
+}
+
+Vec2 Component::ScrollOffset() const {
+	return _scroller ? -_scroller->Position() : Vec2(0, 0);
+}
 
 // Pages
 
@@ -181,7 +198,9 @@ void Component::ApplyPages() {
 
 // Arranging
 
-void Component::OnResized() { _mustArrange = true; }
+void Component::OnResized() {
+	_mustArrange = true;
+}
 
 void Component::ArrangeSoon() {
 	for (Component *component = this; component && !component->_mustArrange; component = component->_parent)
@@ -196,7 +215,8 @@ void Component::Place(Vec2 room) {
 	Element::Place(room); // the content may have given it another size
 }
 
-// A size that follows the content changes the room of the content, so a second look may be due. No quarrel lasts for ever.
+// A size that follows the content changes the room of the content, so a second look may be due. No quarrel lasts for
+// ever.
 void Component::Arrange() {
 	constexpr int mostPasses = 3;
 	for (int pass = 0; pass < mostPasses && _mustArrange; ++pass) {
@@ -295,7 +315,8 @@ void Component::DrawChildren(Canvas &canvas, const DrawState &state) {
 		if (!child->IsVisible())
 			continue;
 		const DrawState own = child->StateUnder(state);
-		const bool isInView = !isClipped || Around(own.transform, {0, 0, child->_size.x, child->_size.y}).Overlaps(shown);
+		const bool isInView =
+			!isClipped || Around(own.transform, {0, 0, child->_size.x, child->_size.y}).Overlaps(shown);
 		if (own.tint.a > 0 && isInView)
 			child->Draw(canvas, own);
 	}

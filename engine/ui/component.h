@@ -58,7 +58,7 @@ public:
 	std::string ShownText() const override;
 
 	Flow flow;
-	bool isSolid = false;  // takes every touch on its area, so that nothing below gets it
+	bool isSolid = false;	// takes every touch on its area, so that nothing below gets it
 	bool isClipped = false; // nothing is drawn or touched outside its area
 
 	Scroller *GetScroller() const { return _scroller.get(); }
@@ -76,9 +76,11 @@ public:
 
 protected:
 	friend class Layouts;
+	friend class List;
 	friend class Root;
 	friend class Scroller;
 
+	void StandAsNew(); // undoes what code and transitions did to its place and look
 	void OnResized() override;
 	void OnTakenOut() override;
 	bool TakesTouches() const override { return isSolid || Element::TakesTouches(); }
@@ -93,7 +95,7 @@ protected:
 	Vec2 Inner() const { return _size - flow.Padding(); }
 	bool IsFlowing(const Element &child) const;
 	static void PutChild(Element &child, const Rect &area); // for those who arrange by rules of their own
-	virtual void OnScrolled() {} // before anybody else hears of it
+	virtual void OnScrolled() {}							// before anybody else hears of it
 
 	void DrawChildren(Canvas &canvas, const DrawState &state);
 

@@ -79,7 +79,9 @@ void Element::Place(Vec2 room) {
 	MoveTo(_placement.PositionIn(room, _size));
 }
 
-void Element::MoveTo(Vec2 placed) { _position = placed + _moved; }
+void Element::MoveTo(Vec2 placed) {
+	_position = placed + _moved;
+}
 
 // Look
 
@@ -124,7 +126,9 @@ Affine Element::ToRootTransform() const {
 	return transform;
 }
 
-Rect Element::RootArea() const { return Around(ToRootTransform(), {0, 0, _size.x, _size.y}); }
+Rect Element::RootArea() const {
+	return Around(ToRootTransform(), {0, 0, _size.x, _size.y});
+}
 
 // Touches
 

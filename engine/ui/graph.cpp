@@ -19,7 +19,9 @@ void Graph::ClearContent() {
 	_node = nullptr;
 }
 
-Node *Graph::Content() const { return _node.Get(); }
+Node *Graph::Content() const {
+	return _node.Get();
+}
 
 void Graph::End() {
 	ClearContent();
@@ -34,7 +36,9 @@ void Graph::SwitchNode(bool isOn) {
 		_node->SetActive(isOn);
 }
 
-void Graph::Update(float) { SwitchNode(IsShown()); }
+void Graph::Update(float) {
+	SwitchNode(IsShown());
+}
 
 void Graph::Draw(Canvas &canvas, const DrawState &state) {
 	if (!_node)

@@ -10,8 +10,8 @@ class Node;
 namespace engine::ui {
 
 // A place in a window where a piece of the world is shown: a hero, an effect. The node lives on in the world, but this
-// draws it and not the camera; it is destroyed when another takes its place or the graph goes. While the graph is hidden
-// the node is switched off, so that an effect begins anew when it is shown again.
+// draws it and not the camera; it is destroyed when another takes its place or the graph goes. While the graph is
+// hidden the node is switched off, so that an effect begins anew when it is shown again.
 class Graph final : public Element {
 public:
 	explicit Graph(Root &root) : Element(root) {}

@@ -55,7 +55,9 @@ Rect Image::FittedArea(Vec2 natural) const {
 	if (fit == Fit::Stretch || natural.x <= 0 || natural.y <= 0)
 		return {0, 0, _size.x, _size.y};
 	const Vec2 ratio = _size / natural;
-	const float grow = fit == Fit::Natural ? 1 : fit == Fit::Cover ? std::max(ratio.x, ratio.y) : std::min(ratio.x, ratio.y);
+	const float grow = fit == Fit::Natural ? 1
+					   : fit == Fit::Cover ? std::max(ratio.x, ratio.y)
+										   : std::min(ratio.x, ratio.y);
 	const Vec2 size = natural * grow;
 	return {(_size.x - size.x) / 2, (_size.y - size.y) / 2, size.x, size.y};
 }
@@ -75,7 +77,8 @@ void Image::Draw(Canvas &canvas, const DrawState &above) {
 	const Rect area = _picture->slice.IsEmpty() ? FittedArea(_picture->size) : Rect{0, 0, _size.x, _size.y};
 	if (amount < 1) {
 		const float part = std::clamp(amount, 0.0f, 1.0f);
-		canvas.DrawPictureCut(*_picture, isFilledUpwards ? Rect{0, 1 - part, 1, part} : Rect{0, 0, part, 1}, area, state);
+		canvas.DrawPictureCut(*_picture, isFilledUpwards ? Rect{0, 1 - part, 1, part} : Rect{0, 0, part, 1}, area,
+							  state);
 		return;
 	}
 	canvas.DrawPicture(*_picture, area, state, _blend);

@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/image.h"
+#include "engine/ui/list.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/root.h"
 #include "engine/ui/shade.h"
@@ -22,9 +23,9 @@ constexpr std::string_view CommonPackage = "Common", StylesFile = "styles.ui";
 
 // Words that stand alone in a line and mean "...=yes". Any other word there is the element's name.
 bool IsFlag(std::string_view word) {
-	static constexpr std::string_view flags[] = {
-		"clip", "endless", "fill", "fit",	 "free",   "grey",	 "hidden",	 "light", "paged",	 "password",
-		"radial", "scroll", "selected", "shrink", "solid", "upwards", "virtual", "wrap"};
+	static constexpr std::string_view flags[] = {"clip",	 "endless", "fill",	 "fit",		 "free",	"grey",
+												 "hidden",	 "light",	"paged", "password", "radial",	"scroll",
+												 "selected", "shrink",	"solid", "upwards",	 "virtual", "wrap"};
 	return std::find(std::begin(flags), std::end(flags), word) != std::end(flags);
 }
 
@@ -33,7 +34,9 @@ bool IsAboutParent(std::string_view kind) {
 	return kind == "on" || kind == "set" || kind == "controller" || kind == "transition";
 }
 
-template <class T> std::unique_ptr<Element> MakeOne(Root &root) { return std::make_unique<T>(root); }
+template <class T> std::unique_ptr<Element> MakeOne(Root &root) {
+	return std::make_unique<T>(root);
+}
 template <Flow::Kind kind> std::unique_ptr<Element> MakeFlowing(Root &root) {
 	auto component = std::make_unique<Component>(root);
 	component->flow.kind = kind;
@@ -41,8 +44,8 @@ template <Flow::Kind kind> std::unique_ptr<Element> MakeFlowing(Root &root) {
 }
 
 // What a setting is while no page changes it: what the line says, or what goes without saying.
-std::optional<std::string> UsualValue(const std::vector<std::pair<std::string, std::string>> &said, std::string_view key,
-									  std::string_view changed) {
+std::optional<std::string> UsualValue(const std::vector<std::pair<std::string, std::string>> &said,
+									  std::string_view key, std::string_view changed) {
 	const auto own = std::find_if(said.rbegin(), said.rend(), [&](const auto &pair) { return pair.first == key; });
 	if (own != said.rend())
 		return own->second;
@@ -84,7 +87,9 @@ Layouts::Layouts(Root &root, std::filesystem::path folder) : _root(root), _folde
 	AddKind("text", MakeOne<Text>);
 	AddKind("image", MakeOne<Image>);
 	AddKind("box", MakeOne<Box>);
+	AddKind("group", MakeOne<Component>);
 	AddKind("button", MakeOne<Button>);
+	AddKind("list", MakeOne<List>);
 	AddKind("progress", MakeOne<ProgressBar>);
 	AddKind("slider", MakeOne<Slider>);
 	AddKind("input", MakeOne<TextInput>);
@@ -98,7 +103,9 @@ void Layouts::AddKind(std::string kind, std::function<std::unique_ptr<Element>(R
 	_kinds[std::move(kind)] = std::move(make);
 }
 
-std::string Layouts::PlaceBeingBuilt() const { return _building.empty() ? "" : _building.back().line->Place(); }
+std::string Layouts::PlaceBeingBuilt() const {
+	return _building.empty() ? "" : _building.back().line->Place();
+}
 
 std::string_view Layouts::PackageBeingBuilt() const {
 	return _building.empty() ? std::string_view() : _building.back().package->name;
@@ -107,6 +114,8 @@ std::string_view Layouts::PackageBeingBuilt() const {
 // Packages
 
 Layouts::Package *Layouts::GetPackage(std::string_view name) {
+	if (name.empty())
+		return nullptr;
 	if (const auto known = _packages.find(name); known != _packages.end())
 		return known->second.get();
 	auto package = std::make_unique<Package>();
@@ -139,17 +148,21 @@ void Layouts::ReadFile(Package &package, const std::filesystem::path &file) {
 		package.files.push_back(ParseTextTree(*text, "ui/" + file.lexically_relative(_folder).string()));
 }
 
-bool Layouts::LoadPackage(std::string_view package) { return GetPackage(package) != nullptr; }
+bool Layouts::LoadPackage(std::string_view package) {
+	return GetPackage(package) != nullptr;
+}
 
 void Layouts::ForgetPackage(std::string_view package) {
 	if (const auto known = _packages.find(package); known != _packages.end())
 		_packages.erase(known);
 	_triedLines.clear();
+	_missing.clear();
 }
 
 void Layouts::ForgetAllPackages() {
 	_packages.clear();
 	_triedLines.clear();
+	_missing.clear();
 }
 
 bool Layouts::Has(std::string_view package, std::string_view component) {
@@ -184,23 +197,39 @@ const TextLine *Layouts::FindStyle(Package &from, const std::string &name) {
 
 // Making elements
 
-std::unique_ptr<Component> Layouts::Create(std::string_view url) {
+std::string Layouts::AddressOf(std::string_view component, std::string_view package) {
 	constexpr std::string_view scheme = "ui://";
-	if (url.starts_with(scheme))
-		url.remove_prefix(scheme.size());
-	const size_t slash = url.find('/');
-	return slash == url.npos ? Create(CommonPackage, url) : Create(url.substr(0, slash), url.substr(slash + 1));
+	if (component.starts_with(scheme))
+		component.remove_prefix(scheme.size());
+	const size_t slash = component.find('/');
+	const std::string_view item = component.substr(slash + 1); // npos + 1 is 0
+	const std::string_view named = slash == component.npos ? package : component.substr(0, slash);
+	for (const std::string_view home : {named, CommonPackage})
+		if (Has(home, item))
+			return fmt::format("{}/{}", home, item);
+	std::string address = fmt::format("{}/{}", named, item);
+	const std::string place = PlaceBeingBuilt();
+	if (_missing.insert(address).second)
+		LogError("{}{}there is no component {}", place, place.empty() ? "" : ": ", address);
+	return address;
 }
 
-std::unique_ptr<Component> Layouts::Create(std::string_view packageName, std::string_view componentName) {
-	const std::string wanted(componentName);
-	for (Package *package : {GetPackage(packageName), GetPackage(CommonPackage)})
-		if (package && package->components.contains(wanted))
-			return BuildComponent(*package->components[wanted], *package);
-	const std::string place = PlaceBeingBuilt();
-	LogError("{}{}There is no component {}/{}", place, place.empty() ? "" : ": ", packageName, componentName);
+std::unique_ptr<Component> Layouts::Create(std::string_view url) {
+	return CreateAt(AddressOf(url, CommonPackage));
+}
+
+std::unique_ptr<Component> Layouts::Create(std::string_view package, std::string_view component) {
+	return CreateAt(AddressOf(component, package));
+}
+
+std::unique_ptr<Component> Layouts::CreateAt(const std::string &address) {
+	const size_t slash = address.find('/');
+	const std::string item = address.substr(slash + 1);
+	if (Package *package = GetPackage(address.substr(0, slash)); package && package->components.contains(item))
+		return BuildComponent(*package->components[item], *package);
 	auto placeholder = std::make_unique<Placeholder>(_root);
-	placeholder->name = wanted;
+	placeholder->name = item;
+	placeholder->_source = address;
 	return placeholder;
 }
 
@@ -324,13 +353,15 @@ Layouts::Attributes Layouts::CollectAttributes(const TextLine &line, Package &pa
 
 void Layouts::ApplyAttribute(Element &element, const TextLine &line, const std::string &key, const std::string &value) {
 	if (!element.SetAttribute(key, value))
-		line.Complain(fmt::format("there is no setting \"{}\" for {}", key, line.Kind() == "on" ? "this" : line.Kind()));
+		line.Complain(
+			fmt::format("there is no setting \"{}\" for {}", key, line.Kind() == "on" ? "this" : line.Kind()));
 }
 
 // Pages
 
 // "state:open,done"
-std::optional<Component::Condition> Layouts::ReadCondition(const TextLine &line, std::string_view text, Component &owner) {
+std::optional<Component::Condition> Layouts::ReadCondition(const TextLine &line, std::string_view text,
+														   Component &owner) {
 	const auto sides = Split(text, ':');
 	Controller *controller = owner.FindController(sides[0]);
 	if (!controller || sides.size() != 2) {

@@ -20,7 +20,8 @@ class Root;
 
 // Reads layouts and makes components of them. A package is a file `ui/<Package>.ui` or all files of a folder
 // `ui/<Package>/`; each of its top lines is a component that others can use by name. Components of the package "Common"
-// and the styles in `ui/styles.ui` can be used everywhere. ui/README.md in the content explains how layouts are written.
+// and the styles in `ui/styles.ui` can be used everywhere. ui/README.md in the content explains how layouts are
+// written.
 class Layouts {
 public:
 	Layouts(Root &root, std::filesystem::path folder);
@@ -31,6 +32,9 @@ public:
 	// By its address, "ui://Package/Component" or "Package/Component".
 	std::unique_ptr<Component> Create(std::string_view url);
 	bool Has(std::string_view package, std::string_view component);
+	// Where a component lies that a layout of this package names: "Common/RedDot" for "RedDot". One that isn't there is
+	// told in the log, once.
+	std::string AddressOf(std::string_view component, std::string_view package);
 
 	// Reading a package ahead saves time later; forgetting one makes it be read anew.
 	bool LoadPackage(std::string_view package);
@@ -62,6 +66,7 @@ private:
 	const TextLine *FindComponent(Package &from, const std::string &name, Package *&home);
 	const TextLine *FindStyle(Package &from, const std::string &name);
 
+	std::unique_ptr<Component> CreateAt(const std::string &address);
 	std::unique_ptr<Element> Make(const TextLine &line, Package &package);
 	std::unique_ptr<Component> BuildComponent(const TextLine &line, Package &package);
 	std::unique_ptr<Element> BuildChild(const TextLine &line, const Scope &scope);
@@ -82,6 +87,7 @@ private:
 	};
 	std::vector<Step> _building; // definitions and the lines that use them, the current one last
 	std::unordered_set<const TextLine *> _triedLines;
+	std::unordered_set<std::string> _missing; // addresses that were complained about
 };
 
 }

@@ -21,8 +21,8 @@ void ProgressBar::SetMax(float max) {
 
 Tween ProgressBar::AnimateTo(float value, double seconds) {
 	_run.Kill();
-	_run = _root.GetEngine().tweens.Change<float>(
-		*this, _value, value, seconds, [this](float now) { Show(now); }, {.time = TimeKind::Unscaled});
+	_run = _root.GetEngine().tweens.Change<float>(*this, _value, value, seconds, [this](float now) { Show(now); },
+												  {.time = TimeKind::Unscaled});
 	return _run;
 }
 
@@ -41,7 +41,9 @@ void ProgressBar::Tell() {
 		SetTitle(fmt::format("{:.0f}/{:.0f}", _value, _max));
 }
 
-float ProgressBar::Share() const { return _max > 0 ? std::clamp(_value / _max, 0.0f, 1.0f) : 0; }
+float ProgressBar::Share() const {
+	return _max > 0 ? std::clamp(_value / _max, 0.0f, 1.0f) : 0;
+}
 
 void ProgressBar::ArrangeChildren() {
 	Component::ArrangeChildren();

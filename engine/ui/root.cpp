@@ -133,7 +133,7 @@ void Root::Release(Vec2 point) {
 }
 
 void Root::CancelClick() {
-	if (!std::exchange(_isClickCancelled, true))
+	if (_isPressed && !std::exchange(_isClickCancelled, true))
 		Tell(_touched.Get(), TouchStep::Cancel);
 }
 

@@ -33,7 +33,7 @@ public:
 
 	Signal<> onResized;
 	std::function<std::string(std::string_view key)> translate; // texts that layouts name by "@key"
-	std::function<void()> onTap;								 // every click on a button, for its sound
+	std::function<void()> onTap;								// every click on a button, for its sound
 
 	// The pointer: the mouse or the first finger
 	Vec2 Pointer() const { return _pointer; }
@@ -45,6 +45,8 @@ public:
 	Element *Sender() const { return _sender.Get(); } // the innermost element that the touch or click is about
 	void StopPropagation() { _isStopped = true; }	  // the elements around it don't hear of this step
 	void KeepTouch() { _isKept = true; }			  // it is a drag of our own: nothing scrolls, no click comes
+
+	void CancelClick(); // what is pressed now will not be clicked
 
 	// What a finger would do: the pressed look for a moment, and the handlers if wanted.
 	void FireClick(Element &element, bool runHandlers = true);
@@ -60,7 +62,8 @@ public:
 	void FreeDestroyed();
 
 	void ArrangeNow() { Arrange(*_top); }
-	void Arrange(Element &top); // with all below it that needs it; one that stands alone gets the whole screen as its room
+	void
+	Arrange(Element &top); // with all below it that needs it; one that stands alone gets the whole screen as its room
 	void Bury(std::unique_ptr<Element> element);
 
 	// Where in a layout file the element that is being made comes from; empty while none is.
@@ -72,7 +75,6 @@ private:
 	void Move(Vec2 point);
 	void Release(Vec2 point);
 	void Scroll(Vec2 point);
-	void CancelClick();
 	void Click(Element &element);
 	void Tell(Element *innermost, TouchStep step);
 

@@ -9,14 +9,14 @@
 namespace engine::ui {
 namespace {
 
-constexpr float DragThreshold = 16;		 // units that a finger may tremble during a tap
-constexpr float CaughtSpeed = 200;		 // units a second: a touch on content that is faster only stops it
-constexpr float SpeedSeconds = 0.04f;	 // how far back a finger's speed is felt
-constexpr float Friction = 3.2f;		 // share of the speed lost in a second, as an exponent
-constexpr float SlowestSpeed = 30;		 // units a second
-constexpr float FlickSpeed = 300;		 // units a second that turn a page
-constexpr float Stretch = 0.35f;		 // how much of a drag beyond the end is followed
-constexpr float MostOvershoot = 100;	 // units that thrown content flies beyond its end
+constexpr float DragThreshold = 16;	  // units that a finger may tremble during a tap
+constexpr float CaughtSpeed = 200;	  // units a second: a touch on content that is faster only stops it
+constexpr float SpeedSeconds = 0.04f; // how far back a finger's speed is felt
+constexpr float Friction = 3.2f;	  // share of the speed lost in a second, as an exponent
+constexpr float SlowestSpeed = 30;	  // units a second
+constexpr float FlickSpeed = 300;	  // units a second that turn a page
+constexpr float Stretch = 0.35f;	  // how much of a drag beyond the end is followed
+constexpr float MostOvershoot = 100;  // units that thrown content flies beyond its end
 constexpr float BackSeconds = 0.3f, PageSeconds = 0.3f, WheelSeconds = 0.15f;
 constexpr float WheelUnits = 160; // a notch
 
@@ -51,7 +51,9 @@ Vec2 Scroller::Limited(Vec2 position) const {
 	return position;
 }
 
-bool Scroller::CanScroll() const { return isEndless || MostPosition() != Vec2(0, 0); }
+bool Scroller::CanScroll() const {
+	return isEndless || MostPosition() != Vec2(0, 0);
+}
 
 void Scroller::SetContentSize(Vec2 size) {
 	_contentSize = size;
@@ -82,6 +84,10 @@ void Scroller::TellMoved() {
 	_hasMovedUnheard = false;
 	_owner.OnScrolled();
 	onScroll.Send();
+	if (isPaged && _page != Page()) {
+		_page = Page();
+		onPageChanged.Send();
+	}
 }
 
 void Scroller::ScrollTo(Vec2 position, bool animated) {
@@ -111,7 +117,9 @@ bool Scroller::IsAtEnd() const {
 	return left.x < 1 && left.y < 1;
 }
 
-int Scroller::Page() const { return static_cast<int>(std::lround(_position[MainAxis()] / PageLength())); }
+int Scroller::Page() const {
+	return static_cast<int>(std::lround(_position[MainAxis()] / PageLength()));
+}
 
 void Scroller::ScrollToPage(int page, bool animated) {
 	Vec2 position = _position;
@@ -202,14 +210,19 @@ void Scroller::MeasureSpeed(float seconds) {
 
 void Scroller::LetGo() {
 	const Vec2 limited = Limited(_position);
+	const int axis = MainAxis();
+	const float speed = _velocity[axis];
+	Vec2 goal = _position;
 	if (isPaged) {
-		const int axis = MainAxis();
-		const float page = _position[axis] / PageLength(), speed = _velocity[axis];
-		Vec2 goal = _position;
+		const float page = _position[axis] / PageLength();
 		goal[axis] = PageLength() * (speed > FlickSpeed	   ? std::floor(page) + 1
 									 : speed < -FlickSpeed ? std::ceil(page) - 1
 														   : std::round(page));
 		GlideTo(Limited(goal), PageSeconds);
+	} else if (raster > 0) { // to where it would have flown, more or less
+		goal[axis] = raster * std::round((_position[axis] + speed / Friction) / raster);
+		const float way = std::abs(goal[axis] - _position[axis]);
+		GlideTo(Limited(goal), std::clamp(3 * way / std::max(1.0f, std::abs(speed)), PageSeconds, 3 * PageSeconds));
 	} else if (limited != _position) {
 		GlideTo(limited, BackSeconds);
 	} else {

@@ -22,8 +22,10 @@ public:
 
 	Direction direction = Direction::WithFlow;
 	bool isPaged = false;	// comes to rest only at whole pages, each as large as the component
+	float raster = 0;		// comes to rest only at multiples of this many units; 0: anywhere
 	bool isEndless = false; // the owner keeps the content coming: no first and no last place
 	Signal<> onScroll;		// the position changed
+	Signal<> onPageChanged; // another page fills more of the view
 	Signal<> onEnd;			// it came to rest
 
 	Vec2 Position() const { return _position; }
@@ -39,9 +41,9 @@ public:
 	// From the root and the component
 	bool CanScroll() const; // there is more than fits
 	void SetContentSize(Vec2 size);
-	void Shift(Vec2 by); // the content in view has moved: go with it, unnoticed
+	void Shift(Vec2 by);	// the content in view has moved: go with it, unnoticed
 	bool Press(Vec2 point); // true when this caught it in full flight: no click then
-	bool Drag(Vec2 point); // true once the touch is a scroll
+	bool Drag(Vec2 point);	// true once the touch is a scroll
 	void Release();
 	void Wheel(float notches);
 	void Update(float seconds);
@@ -69,6 +71,7 @@ private:
 	Vec2 _movedInFrame{0, 0}, _velocity{0, 0}; // units, units a second
 	Vec2 _glideFrom{0, 0}, _glideTo{0, 0};
 	float _glideTime = 0, _glideDuration = 0;
+	int _page = 0;				   // that was told last
 	bool _isCaught = false;		   // the finger stopped it on its way
 	bool _hasMovedUnheard = false; // while the content was being arranged
 };

@@ -8,7 +8,9 @@ void Shade::SetHole(const Rect &rootArea, float round) {
 	_round = round;
 }
 
-Element *Shade::Hit(Vec2 local) { return _hole.Contains(local) ? nullptr : Element::Hit(local); }
+Element *Shade::Hit(Vec2 local) {
+	return _hole.Contains(local) ? nullptr : Element::Hit(local);
+}
 
 void Shade::Draw(Canvas &canvas, const DrawState &state) {
 	canvas.FillAround({0, 0, _size.x, _size.y}, _hole, _round, color, state);

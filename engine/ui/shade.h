@@ -4,8 +4,8 @@
 
 namespace engine::ui {
 
-// Darkens its area except for one hole with round corners, to point the player at something. Where it takes touches, they
-// go through the hole to what lies below.
+// Darkens its area except for one hole with round corners, to point the player at something. Where it takes touches,
+// they go through the hole to what lies below.
 class Shade final : public Element {
 public:
 	explicit Shade(Root &root) : Element(root) {}

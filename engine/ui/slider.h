@@ -4,7 +4,8 @@
 
 namespace engine::ui {
 
-// A progress bar that the player sets, by a tap or a drag anywhere on it. The child "grip" stands at the end of the bar.
+// A progress bar that the player sets, by a tap or a drag anywhere on it. The child "grip" stands at the end of the
+// bar.
 class Slider final : public ProgressBar {
 public:
 	explicit Slider(Root &root) : ProgressBar(root) {}

@@ -51,7 +51,9 @@ std::string Text::Filled() const {
 	return text;
 }
 
-std::string Text::ShownText() const { return _style.hasMarkup ? TextBlock::WithoutMarkup(Filled()) : Filled(); }
+std::string Text::ShownText() const {
+	return _style.hasMarkup ? TextBlock::WithoutMarkup(Filled()) : Filled();
+}
 
 const TextBlock &Text::Laid(float width) {
 	if (_isFresh && width == _laidWidth)
@@ -63,12 +65,15 @@ const TextBlock &Text::Laid(float width) {
 	return _block;
 }
 
-Vec2 Text::NaturalSize(Vec2 given) { return Laid(_breaksLines ? std::max(0.0f, given.x) : 0).Size(); }
+Vec2 Text::NaturalSize(Vec2 given) {
+	return Laid(_breaksLines ? std::max(0.0f, given.x) : 0).Size();
+}
 
 void Text::Draw(Canvas &canvas, const DrawState &state) {
 	const TextBlock &block = Laid(_breaksLines ? _size.x : 0);
 	const Vec2 size = block.Size();
-	const float shrink = !_shrinks ? 1 : std::min({1.0f, _size.x / std::max(1.0f, size.x), _size.y / std::max(1.0f, size.y)});
+	const float shrink =
+		!_shrinks ? 1 : std::min({1.0f, _size.x / std::max(1.0f, size.x), _size.y / std::max(1.0f, size.y)});
 	const float room = _size.y - size.y * shrink;
 	const float top = _alignDown == Align::Start ? 0 : _alignDown == Align::Middle ? room / 2 : room;
 	if (shrink == 1) {

@@ -8,8 +8,8 @@
 
 namespace engine::ui {
 
-// A piece of text. As large as its words unless the layout says otherwise; with a width alone it breaks into lines, with
-// both sides given it stands within them and, where told to, shrinks to fit.
+// A piece of text. As large as its words unless the layout says otherwise; with a width alone it breaks into lines,
+// with both sides given it stands within them and, where told to, shrinks to fit.
 class Text final : public Element {
 public:
 	explicit Text(Root &root) : Element(root) {}

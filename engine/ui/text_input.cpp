@@ -12,7 +12,9 @@ namespace {
 
 constexpr float CaretWidth = 4, BlinkSeconds = 1;
 
-int Units(char32_t character) { return character > 0xFFFF ? 2 : 1; }
+int Units(char32_t character) {
+	return character > 0xFFFF ? 2 : 1;
+}
 
 std::string ToUtf8(std::u32string_view text) {
 	std::string result;
@@ -25,7 +27,9 @@ std::string ToUtf8(std::u32string_view text) {
 
 // The text
 
-std::string TextInput::GetText() const { return ToUtf8(_text); }
+std::string TextInput::GetText() const {
+	return ToUtf8(_text);
+}
 
 void TextInput::SetText(std::string_view text) {
 	_text.clear();
@@ -80,7 +84,9 @@ void TextInput::Insert(std::string_view text) {
 
 // Typing
 
-bool TextInput::HasFocus() const { return _root.Focus() == this; }
+bool TextInput::HasFocus() const {
+	return _root.Focus() == this;
+}
 
 void TextInput::OnFocusChanged(bool hasFocus) {
 	_composition.clear();
@@ -173,7 +179,9 @@ std::u32string TextInput::Shown(const std::u32string &text) const {
 	return _isPassword ? std::u32string(text.size(), U'•') : text;
 }
 
-std::string TextInput::ShownText() const { return _text.empty() ? _prompt : ToUtf8(Shown(_text)); }
+std::string TextInput::ShownText() const {
+	return _text.empty() ? _prompt : ToUtf8(Shown(_text));
+}
 
 float TextInput::WidthOf(std::u32string_view text) const {
 	float width = 0;

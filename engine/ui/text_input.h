@@ -7,8 +7,8 @@
 
 namespace engine::ui {
 
-// One line that the player writes. A tap gives it the focus; dragging then, or shift with the arrow keys, selects. What an
-// input method is still composing is shown in place and belongs to the text only when it is done.
+// One line that the player writes. A tap gives it the focus; dragging then, or shift with the arrow keys, selects. What
+// an input method is still composing is shown in place and belongs to the text only when it is done.
 class TextInput final : public Element {
 public:
 	explicit TextInput(Root &root) : Element(root) { _style.hasMarkup = false; }

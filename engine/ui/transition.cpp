@@ -73,6 +73,13 @@ void Transition::Stop(bool atEnd, bool runCompletion) {
 	End();
 }
 
+void Transition::Rewind() {
+	Stop(false);
+	for (const Track &track : _tracks)
+		if (track.target)
+			track.target->motion = {};
+}
+
 void Transition::Update(float seconds) {
 	if (!_isPlaying || _isPaused)
 		return;
@@ -102,7 +109,8 @@ void Transition::Apply(float time) {
 		Element *target = track.target.Get();
 		if (!target)
 			continue;
-		const auto next = std::find_if(track.keys.begin(), track.keys.end(), [&](const Key &key) { return key.time > time; });
+		const auto next =
+			std::find_if(track.keys.begin(), track.keys.end(), [&](const Key &key) { return key.time > time; });
 		float value = track.keys.back().value;
 		if (next == track.keys.begin()) {
 			value = next->value;

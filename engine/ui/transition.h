@@ -36,6 +36,7 @@ public:
 	// `co_await panel.GetTransition("open")->Show();` ends also when the film is stopped.
 	Completion<> Show();
 	void Stop(bool atEnd = true, bool runCompletion = false);
+	void Rewind(); // stops, and all stands as if it had never been shown
 	void SetPaused(bool paused) { _isPaused = paused; }
 	bool IsPlaying() const { return _isPlaying; }
 	float Duration() const { return _duration; } // seconds of one showing

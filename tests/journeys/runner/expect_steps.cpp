@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/ui/component.h"
+#include "engine/ui/list.h"
 
 namespace journeys {
 namespace {
@@ -52,6 +52,13 @@ const std::map<std::string, Question> &Questions() {
 		 [](Player &player, const engine::TextLine &, const std::string &path) {
 			 const engine::ui::Element *element = player.TryFind(path);
 			 return Seen(!element || !element->IsShown(), path + " is visible");
+		 }},
+		{"count",
+		 [](Player &player, const engine::TextLine &line, const std::string &path) {
+			 const auto *list = dynamic_cast<engine::ui::List *>(&player.Find(path));
+			 if (!list)
+				 return std::optional(path + " is no list");
+			 return Seen(std::to_string(list->Count()) == line.Word(3), fmt::format("it has {} rows", list->Count()));
 		 }},
 		{"log",
 		 [](Player &player, const engine::TextLine &line, const std::string &) {

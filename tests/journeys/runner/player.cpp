@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "engine/ui/component.h"
+#include "engine/ui/list.h"
 
 namespace journeys {
 
@@ -72,10 +72,11 @@ engine::ui::Element *Player::TryFind(const std::string &path) {
 		if (!component)
 			return nullptr;
 		element = component->FindChild(step);
-		size_t row = 0;
+		int row = 0;
 		const auto [end, error] = std::from_chars(step.data(), step.data() + step.size(), row);
-		if (!element && error == std::errc() && end == step.data() + step.size() && row < component->Children().size())
-			element = component->Children()[row].get();
+		const bool isRow = error == std::errc() && end == step.data() + step.size();
+		if (const auto *list = dynamic_cast<engine::ui::List *>(component); list && isRow && !element)
+			element = list->FindRow(row);
 		if (!element)
 			return nullptr;
 	}
