@@ -343,8 +343,6 @@ bool Component::SetAttribute(std::string_view key, std::string_view value) {
 	const bool isYes = value != "no";
 	if (SetFlowAttribute(key, value))
 		ArrangeSoon();
-	else if (key == "solid")
-		isSolid = isYes;
 	else if (key == "clip")
 		isClipped = isYes;
 	else if (key == "scroll")

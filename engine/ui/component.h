@@ -58,7 +58,6 @@ public:
 	std::string ShownText() const override;
 
 	Flow flow;
-	bool isSolid = false;	// takes every touch on its area, so that nothing below gets it
 	bool isClipped = false; // nothing is drawn or touched outside its area
 
 	Scroller *GetScroller() const { return _scroller.get(); }
@@ -83,7 +82,6 @@ protected:
 	void StandAsNew(); // undoes what code and transitions did to its place and look
 	void OnResized() override;
 	void OnTakenOut() override;
-	bool TakesTouches() const override { return isSolid || Element::TakesTouches(); }
 	void End() override;
 
 	void Place(Vec2 room) override;

@@ -137,6 +137,10 @@ Element *Element::Hit(Vec2 local) {
 	return isInside && TakesTouches() ? this : nullptr;
 }
 
+bool Element::TakesTouches() const {
+	return isSolid || !onClick.IsEmpty() || !onPress.IsEmpty() || !onDrag.IsEmpty();
+}
+
 bool Element::IsUnderPointer() const {
 	const Vec2 local = FromRoot(_root.Pointer());
 	return Rect{0, 0, _size.x, _size.y}.Contains(local);
@@ -174,6 +178,8 @@ bool Element::SetAttribute(std::string_view key, std::string_view value) {
 		alpha = NumberFrom(key, value, 1);
 	else if (key == "hidden")
 		SetVisible(!isYes);
+	else if (key == "solid")
+		isSolid = isYes;
 	else if (key == "touch")
 		_isTouchable = isYes;
 	else if (key == "grey")

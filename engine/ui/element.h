@@ -80,6 +80,7 @@ public:
 	void SetVisible(bool visible);
 	bool IsGrey() const { return _isGrey; }
 	void SetGrey(bool grey) { _isGrey = grey; } // looks switched off, still takes taps
+	bool isSolid = false;						// takes every touch on its area, so that nothing below gets it
 	bool IsTouchable() const { return _isTouchable; }
 	void SetTouchable(bool touchable) { _isTouchable = touchable; }
 
@@ -111,7 +112,7 @@ protected:
 	virtual void OnResized() {}
 	virtual void OnVisibleChanged() {}
 	virtual void OnTakenOut() {} // with something around it, or alone; it may come back
-	virtual bool TakesTouches() const { return !onClick.IsEmpty() || !onPress.IsEmpty() || !onDrag.IsEmpty(); }
+	virtual bool TakesTouches() const;
 	virtual void TakeTouch(TouchStep step); // tells those who listen
 	virtual void End() { Vanish(); }
 	virtual void TakeInput(const InputEvent &) {} // typed while it has the focus

@@ -103,7 +103,9 @@ void TextInput::TakeInput(const InputEvent &event) {
 	else if (event.kind == InputEvent::Kind::Text) {
 		_composition.clear();
 		Insert(event.text);
-	} else if (event.isControl)
+	} else if (!_composition.empty())
+		return; // the key is the input method's
+	else if (event.isControl)
 		TakeShortcut(event);
 	else
 		TakeKey(event);

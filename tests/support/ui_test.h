@@ -8,7 +8,8 @@
 #include "engine/ui/component.h"
 #include "tests/support/temporary_folder.h"
 
-// The base of tests that try the windows' toolkit: an engine without a display, and layouts that the test writes itself.
+// The base of tests that try the windows' toolkit: an engine without a display, and layouts that the test writes
+// itself.
 class UiTest : public testing::Test {
 protected:
 	static constexpr float FrameSeconds = 1.0f / 60;
@@ -41,7 +42,8 @@ protected:
 	void Drag(engine::Vec2 from, engine::Vec2 to, int frames = 10) {
 		Feed(engine::InputEvent::Kind::Press, from);
 		for (int i = 1; i <= frames; ++i)
-			Feed(engine::InputEvent::Kind::Move, from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
+			Feed(engine::InputEvent::Kind::Move,
+				 from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
 		Feed(engine::InputEvent::Kind::Release, to);
 	}
 

@@ -158,7 +158,8 @@ TEST_F(UiListTest, ClickTellsTheRowButAScrollDoesNot) {
 }
 
 TEST_F(UiListTest, InnerListsHaveRowsOfTheirOwn) {
-	Show("list outer item=Line", "component Line size=1080,100\n\tlist inner item=Cell flow=row\ncomponent Cell size=100\n");
+	Show("list outer item=Line",
+		 "component Line size=1080,100\n\tlist inner item=Cell flow=row\ncomponent Cell size=100\n");
 	auto &outer = engine.ui.Top().Child<List>("outer");
 	int clicked = -1;
 	outer.render = [&](int, Component &row) {

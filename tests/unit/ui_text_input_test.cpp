@@ -1,0 +1,89 @@
+#include "engine/ui/text_input.h"
+
+#include "tests/support/ui_test.h"
+
+using namespace engine::ui;
+using Kind = engine::InputEvent::Kind;
+
+namespace {
+
+class UiTextInputTest : public UiTest {
+protected:
+	void SetUp() override {
+		input.onChanged.Add([this] { ++changes; });
+		Tap({20, 50}); // left of all that is written
+	}
+
+	void Type(const std::string &text, Kind kind = Kind::Text) {
+		engine.input.Feed({kind, {}, 0, 0, text});
+		Frames(1);
+	}
+	void Key(SDL_Keycode key, bool isShift = false, bool isControl = false) {
+		engine.input.Feed({Kind::Key, {}, 0, 0, {}, key, isShift, isControl});
+		Frames(1);
+	}
+
+	TextInput &input = Show("input name size=600,100 prompt=\"Your name\" most=8").Child<TextInput>("name");
+	int changes = 0;
+};
+
+}
+
+TEST_F(UiTextInputTest, CountsSixteenBitUnits) {
+	EXPECT_EQ(input.ShownText(), "Your name");
+	Type("灯笼🔥ab");
+	EXPECT_EQ(input.Length(), 6);
+	Type("🔥🔥");
+	EXPECT_EQ(input.GetText(), "灯笼🔥ab🔥") << "no half of a character";
+	EXPECT_EQ(changes, 2);
+	Type("x");
+	EXPECT_EQ(changes, 2) << "nothing changed";
+	input.SetText("a long name\nby code");
+	EXPECT_EQ(input.GetText(), "a long n");
+	EXPECT_EQ(changes, 2) << "only the player's changes count";
+}
+
+TEST_F(UiTextInputTest, EditsAtTheCaretAndReplacesTheSelection) {
+	Type("Wik");
+	Key(SDLK_LEFT);
+	Type("c");
+	EXPECT_EQ(input.GetText(), "Wick");
+	Key(SDLK_HOME, true);
+	Type("Bri");
+	EXPECT_EQ(input.GetText(), "Brik");
+	Key(SDLK_BACKSPACE);
+	Key(SDLK_DELETE);
+	EXPECT_EQ(input.GetText(), "Br");
+	Key(SDLK_a, false, true);
+	Key(SDLK_DELETE);
+	EXPECT_EQ(input.GetText(), "");
+	Key(SDLK_BACKSPACE);
+	Key(SDLK_DELETE);
+}
+
+TEST_F(UiTextInputTest, CopiesAndPastes) {
+	engine.Draw(); // the clipboard comes with the window
+	Type("Wick");
+	Key(SDLK_a, false, true);
+	Key(SDLK_x, false, true);
+	EXPECT_EQ(input.GetText(), "");
+	Key(SDLK_v, false, true);
+	Key(SDLK_v, false, true);
+	EXPECT_EQ(input.GetText(), "WickWick");
+}
+
+TEST_F(UiTextInputTest, ComposedTextCountsWhenItIsDone) {
+	Type("ni hao", Kind::Composition);
+	EXPECT_EQ(input.GetText(), "");
+	EXPECT_EQ(changes, 0);
+	Key(SDLK_BACKSPACE); // belongs to the input method
+	Type("你好");
+	EXPECT_EQ(input.GetText(), "你好");
+	Type("x", Kind::Composition);
+	Tap({500, 1000});
+	EXPECT_EQ(input.GetText(), "你好");
+	EXPECT_EQ(engine.ui.Focus(), nullptr);
+	EXPECT_FALSE(engine.screen.TypingArea());
+	Type("lost");
+	EXPECT_EQ(input.GetText(), "你好");
+}

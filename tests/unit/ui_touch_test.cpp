@@ -1,0 +1,161 @@
+#include "engine/ui/button.h"
+#include "engine/ui/progress_bar.h"
+#include "engine/ui/scroller.h"
+#include "engine/ui/shade.h"
+#include "engine/ui/slider.h"
+#include "tests/support/ui_test.h"
+
+using namespace engine::ui;
+using engine::Vec2;
+using Kind = engine::InputEvent::Kind;
+
+namespace {
+
+class UiTouchTest : public UiTest {
+protected:
+	void Count(Element &element) {
+		auto count = std::make_shared<int>(0);
+		element.onClick.Add([count] { ++*count; });
+		counts[&element] = count;
+	}
+	int Clicks(Element &element) { return *counts[&element]; }
+
+	std::map<Element *, std::shared_ptr<int>> counts;
+};
+
+}
+
+TEST_F(UiTouchTest, ButtonsClickOnReleaseWithinThem) {
+	Component &main =
+		Show("button low size=200\nbutton high at=0,1000 size=200 grey\ngroup lid at=0,900 size=50,50 solid");
+	auto &low = main.Child<Button>("low"), &high = main.Child<Button>("high");
+	Count(low), Count(high);
+
+	Feed(Kind::Press, {100, 100});
+	EXPECT_EQ(low.GetController("button").PageName(), "down");
+	EXPECT_EQ(Clicks(low), 0);
+	Feed(Kind::Release, {100, 100});
+	EXPECT_EQ(Clicks(low), 1);
+	EXPECT_EQ(low.GetController("button").PageName(), "up");
+
+	Drag({100, 100}, {600, 600}); // the finger thinks better of it
+	Drag({600, 600}, {100, 100});
+	EXPECT_EQ(Clicks(low), 1);
+
+	Tap(high);
+	EXPECT_EQ(Clicks(high), 1) << "a grey button leaves it to its handler what to do";
+	high.SetPosition({0, 850}); // below the lid
+	Tap({25, 925});
+	EXPECT_EQ(Clicks(high), 1);
+	high.SetTouchable(false);
+	Tap({150, 1000});
+	EXPECT_EQ(Clicks(high), 1);
+}
+
+TEST_F(UiTouchTest, ClicksRiseUntilSomebodyStopsThem) {
+	Component &main = Show("group outer size=500\n\tbutton inner size=200");
+	Element &outer = main.Child("outer"), &inner = main.Child("inner");
+	Count(outer), Count(inner);
+	Tap({100, 100});
+	EXPECT_EQ(Clicks(outer), 1);
+	inner.onClick.Add([&] { engine.ui.StopPropagation(); });
+	Tap({100, 100});
+	EXPECT_EQ(Clicks(inner), 2);
+	EXPECT_EQ(Clicks(outer), 1);
+
+	inner.onClick.Set([&] { outer.Destroy(); }); // a handler may end its own window
+	Tap({100, 100});
+	EXPECT_EQ(main.FindChild("outer"), nullptr);
+}
+
+TEST_F(UiTouchTest, CodePressesLikeAFinger) {
+	auto &button = Show("button size=200 go").Child<Button>("go");
+	Count(button);
+	engine.ui.FireClick(button, false);
+	EXPECT_EQ(button.GetController("button").PageName(), "down");
+	EXPECT_EQ(Clicks(button), 0);
+	Wait(0.2f);
+	EXPECT_EQ(button.GetController("button").PageName(), "up");
+	engine.ui.FireClick(button);
+	EXPECT_EQ(Clicks(button), 1);
+}
+
+TEST_F(UiTouchTest, AScrollIsNeverAClick) {
+	Component &main = Show("column page size=1080,500 scroll\n\tbutton go h=200 left=0 right=0\n\tgroup h=2000");
+	Element &button = main.Child("go");
+	Scroller &scroller = *main.Child<Component>("page").GetScroller();
+	Count(button);
+	Drag({500, 190}, {500, 60});
+	EXPECT_GT(scroller.Position().y, 80);
+	const float released = scroller.Position().y;
+	Wait(0.3f);
+	EXPECT_GT(scroller.Position().y, released + 50) << "it flies on";
+	Tap({500, 100}); // stops it, and no more
+	const float caught = scroller.Position().y;
+	Wait(1);
+	EXPECT_EQ(scroller.Position().y, caught);
+	EXPECT_EQ(Clicks(button), 0);
+
+	scroller.SetFraction(1);
+	EXPECT_TRUE(scroller.IsAtEnd());
+	EXPECT_EQ(scroller.Position().y, 1700);
+	Drag({500, 400}, {500, 100}); // beyond the end, and back
+	EXPECT_GT(scroller.Position().y, 1700);
+	Wait(1);
+	EXPECT_EQ(scroller.Position().y, 1700);
+}
+
+TEST_F(UiTouchTest, InnerScrollingTakesItsOwnDirection) {
+	Component &main = Show(
+		"column page size=1080,500 scroll\n\trow strip size=1080,300 scroll\n\t\tgroup size=3000,300\n\tgroup h=2000");
+	Scroller &page = *main.Child<Component>("page").GetScroller(),
+			 &strip = *main.Child<Component>("strip").GetScroller();
+	Drag({900, 150}, {500, 140});
+	EXPECT_GT(strip.Position().x, 300);
+	EXPECT_EQ(page.Position().y, 0);
+	Wait(3);
+	const float rested = strip.Position().x;
+	Drag({500, 250}, {510, 50});
+	EXPECT_GT(page.Position().y, 100);
+	EXPECT_EQ(strip.Position().x, rested);
+}
+
+TEST_F(UiTouchTest, SliderFollowsTheFingerInsteadOfScrolling) {
+	Component &main = Show("column page size=1080,500 scroll=both\n\tslider volume size=1000,100 max=10\n\t\tgroup bar "
+						   "left=0 right=0 h=20\n\t\tgroup grip size=40\n\tgroup size=3000");
+	auto &slider = main.Child<Slider>("volume");
+	int changes = 0;
+	slider.onChanged.Add([&] { ++changes; });
+	Drag({110, 50}, {720, 300});
+	EXPECT_EQ(slider.Value(), 7);
+	EXPECT_EQ(changes, 7) << "1 to 7";
+	EXPECT_EQ(main.Child("grip").RootArea().Center().x, 700);
+	EXPECT_EQ(main.Child<Component>("page").GetScroller()->Position(), Vec2(0, 0));
+}
+
+TEST_F(UiTouchTest, ProgressRunsToItsValue) {
+	auto &bar = Show("progress bar size=400,40 max=200\n\tgroup bar left=0 right=0 h=40").Child<ProgressBar>("bar");
+	int done = 0;
+	bar.AnimateTo(100, 0.5).OnDone([&] { ++done; });
+	engine.clock.timeScale = 0; // windows go on while the battle stands still
+	Wait(0.25f);
+	EXPECT_GT(bar.Value(), 10);
+	EXPECT_EQ(done, 0);
+	Wait(0.3f);
+	EXPECT_EQ(bar.Value(), 100);
+	EXPECT_EQ(bar.Children()[0]->Width(), 200);
+	EXPECT_EQ(done, 1);
+	bar.SetValue(900);
+	EXPECT_EQ(bar.Children()[0]->Width(), 400);
+}
+
+TEST_F(UiTouchTest, ShadeLetsTouchesThroughItsHoleOnly) {
+	Component &main = Show("button go at=100,100 size=200\nbutton no at=500,100 size=200\nshade lid fill solid");
+	Element &go = main.Child("go"), &no = main.Child("no");
+	Count(go), Count(no);
+	main.Child<Shade>("lid").SetHole(go.RootArea(), 20);
+	Tap(no);
+	Tap(go);
+	EXPECT_EQ(Clicks(go), 1);
+	EXPECT_EQ(Clicks(no), 0);
+}
