@@ -60,9 +60,9 @@ public:
 
 private:
 	template <class OnText, class OnImage> bool ReadTag(OnText &onText, OnImage &onImage) {
-		const char closing = _rest[0] == '[' ? ']' : '>';
-		const size_t end = _rest.find(closing);
-		if (end == _rest.npos)
+		const char opening = _rest[0];
+		const size_t end = _rest.find_first_of(opening == '[' ? "[]" : "<>", 1);
+		if (end == _rest.npos || _rest[end] == opening)
 			return false;
 		const std::string_view tag = _rest.substr(1, end - 1);
 		if (tag.starts_with("color=")) {

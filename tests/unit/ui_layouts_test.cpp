@@ -1,0 +1,137 @@
+#include "engine/ui/layouts.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/list.h"
+#include "engine/ui/text.h"
+#include "tests/support/ui_test.h"
+
+using namespace engine::ui;
+using engine::Rect;
+using engine::Vec2;
+
+namespace {
+
+class UiLayoutsTest : public UiTest {
+protected:
+	Rect AreaOf(std::string_view path) { return engine.ui.Top().Child(path).RootArea(); }
+};
+
+}
+
+TEST_F(UiLayoutsTest, PlacesHoldOnEveryScreen) {
+	Show("group a left=40 right=40 top=10 h=20\n"
+		 "group b right=32 bottom=32 size=100\n"
+		 "group c middle-x=0 top=50% size=50%,10%-34\n"
+		 "row d left=0 right=0 bottom=200 gap=10 pad=20,0 justify=end\n\tgroup e size=100\n\tgroup f size=50\n\tgroup "
+		 "g size=30 hidden");
+	EXPECT_EQ(AreaOf("a"), Rect(40, 10, 1000, 20));
+	EXPECT_EQ(AreaOf("b"), Rect(948, 2208, 100, 100));
+	EXPECT_EQ(AreaOf("c"), Rect(270, 1170, 540, 200));
+	EXPECT_EQ(AreaOf("e"), Rect(900, 2040, 100, 100));
+	EXPECT_EQ(AreaOf("f"), Rect(1010, 2040, 50, 50));
+	engine.screen.Resize(540, 960);
+	Frames(1);
+	EXPECT_EQ(AreaOf("b"), Rect(948, 1788, 100, 100));
+	EXPECT_EQ(AreaOf("c").y, 960);
+}
+
+TEST_F(UiLayoutsTest, ContentGivesTheSizeAndHiddenThingsNone) {
+	Component &main = Show("column box at=100,100 pad=10 gap=5\n\tgroup a size=100,50\n\tgroup b size=200,50\ngroup "
+						   "after at=0,900 size=10");
+	EXPECT_EQ(main.Child("box").Size(), Vec2(220, 125));
+	main.Child("a").SetVisible(false);
+	EXPECT_EQ(main.Child("box").Size(), Vec2(220, 70)) << "true at once, not a frame later";
+	EXPECT_EQ(AreaOf("b").y, 110);
+}
+
+TEST_F(UiLayoutsTest, PagesChangeWhatTheLayoutSays) {
+	Component &main = Show("text note \"closed\" left=0 color=#ff0000\n"
+						   "\ton state:open \"open\" left=50\n"
+						   "group lamp size=10 show=state:open,done&day:night\n"
+						   "controller state closed open done\ncontroller day noon night");
+	auto &note = main.Child<Text>("note");
+	main.GetController("state").SetPage(1);
+	EXPECT_EQ(note.GetText(), "open");
+	EXPECT_EQ(note.X(), 50);
+	EXPECT_FALSE(main.Child("lamp").IsVisible());
+	main.GetController("day").SetPage("night");
+	EXPECT_TRUE(main.Child("lamp").IsVisible());
+	main.GetController("state").SetPage("closed");
+	EXPECT_EQ(note.GetText(), "closed");
+	EXPECT_EQ(note.X(), 0);
+	EXPECT_TRUE(errors.empty()) << errors.front();
+}
+
+TEST_F(UiLayoutsTest, UsedComponentsTakeSettingsOfTheirOwn) {
+	Component &main = Show("Card one \"One\" .wide\nCard two \"Two\" h=300\n\tset badge size=60 \"!\"",
+						   "style wide w=900\n"
+						   "button Card size=400,200\n\ttext title\n\ttext badge right=0 top=0 size=20\n");
+	EXPECT_EQ(main.Child("one").Size(), Vec2(900, 200));
+	EXPECT_EQ(main.Child("two").Size(), Vec2(400, 300));
+	EXPECT_EQ(main.Child("two").ShownText(), "Two");
+	EXPECT_EQ(main.Child("two/badge").Size(), Vec2(60, 60));
+	EXPECT_EQ(main.Child("one/badge").Size(), Vec2(20, 20));
+}
+
+// Each mistake is one line in the log that names the place, and the window shows what it can.
+TEST_F(UiLayoutsTest, MistakesNameTheirLine) {
+	const struct {
+		const char *layout, *complaint;
+	} cases[] = {
+		{"group a size=ten", "ui/Test.ui:2: a: size=ten makes no sense"},
+		{"group a colour=red", "ui/Test.ui:2: there is no setting \"colour\" for group"},
+		{"text a color=reddish", "ui/Test.ui:2: a: there is no colour reddish"},
+		{"image a picture=nobody", "ui/Test.ui:2: a: there is no picture nobody"},
+		{"Nothing a size=100 \"x\"", "ui/Test.ui:2: there is no kind of element called Nothing"},
+		{"group a .lost", "ui/Test.ui:2: there is no style .lost"},
+		{"group a\n\ton state:open alpha=0", "ui/Test.ui:3: \"state:open\" names no controller and its pages"},
+		{"list a item=Nothing sample=3", "ui/Test.ui:2: there is no component Test/Nothing"},
+		{"text a \"unfinished", "ui/Test.ui:2: a text has no closing quote"},
+		{"Main a", "ui/Test.ui:2: Main contains itself"},
+	};
+	for (const auto &[layout, complaint] : cases) {
+		errors.clear();
+		Component &main = Show(std::string(layout) + "\ngroup after size=10");
+		EXPECT_EQ(errors, std::vector<std::string>{complaint});
+		EXPECT_EQ(main.Child("after").Size(), Vec2(10, 10));
+		engine.Draw();
+		main.Destroy();
+	}
+	errors.clear();
+	engine.ui.GetLayouts().Create("Nowhere", "Main");
+	EXPECT_EQ(errors, std::vector<std::string>{"there is no component Nowhere/Main"});
+}
+
+TEST_F(UiLayoutsTest, MissingChildrenAreToldOnceAndHarmless) {
+	Component &main = Show("group a");
+	for (int i = 0; i < 3; ++i) {
+		main.Child<Text>("lost").SetText("x");
+		main.Child<Button>("gone").GetController("state").SetPage(7);
+		main.GetTransition("never").Play();
+	}
+	EXPECT_EQ(errors.size(), 3u);
+}
+
+TEST_F(UiLayoutsTest, TextReadsItsMarkup) {
+	Component &main = Show("text a font=40\ntext b font=40 \"wide\"");
+	auto &text = main.Child<Text>("a");
+	const auto shown = [&](std::string_view marked) {
+		text.SetText(marked);
+		return text.ShownText();
+	};
+	EXPECT_EQ(shown("[color=#f00,#888]a[/color][size=60]b[/size]<br>c<img src='ui://Common/x' width='50%'/>"), "ab\nc");
+	EXPECT_EQ(shown("[color=#f00]never closed [size=20]either"), "never closed either");
+	EXPECT_EQ(shown("[color=#f00 1 < 2 [3] </b>"), "[color=#f00 1 < 2 [3] ");
+	text.SetVariable("TITLE", "[x]");
+	EXPECT_EQ(shown("{TITLE} and {TITLE}"), "[x] and [x]");
+
+	text.SetText("wide");
+	const Vec2 small = text.Size();
+	text.SetText("[size=80]wide[/size]");
+	EXPECT_GT(text.Height(), small.y * 1.5f);
+	EXPECT_NEAR(text.Width(), small.x * 2, 1);
+	text.SetText("one two three");
+	text.SetWidth(small.x);
+	EXPECT_GT(text.Height(), small.y * 2.5f) << "a given width breaks lines";
+}
