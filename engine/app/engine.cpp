@@ -13,8 +13,9 @@ namespace engine {
 Engine::Engine(const EngineSettings &engineSettings)
 	: settings(engineSettings), random(settings.seed ? settings.seed : std::random_device()()),
 	  preferences(settings.data), pictures(settings.assets / "pictures"), font(Font::SystemCandidates()),
-	  screen(settings.screen, pictures, font), world(*this), templates(world, settings.assets / "templates"), ui(*this),
-	  scheduler(clock) {
+	  screen(settings.screen, pictures, font), clips(settings.assets / "animations"),
+	  effects(settings.assets / "effects", palette, pictures), world(*this),
+	  templates(world, settings.assets / "templates"), ui(*this), scheduler(clock) {
 	if (const auto colors = ReadFile(settings.assets / "palette.txt"))
 		palette.Load(ParseTextTree(*colors, "palette.txt"));
 	ui.SetSize(screen.RootSize());
@@ -54,7 +55,7 @@ void Engine::Draw() {
 		return;
 	const Affine toPixels = screen.ToPixels();
 	if (const Camera *camera = MainCamera()) {
-		const Affine worldToPixels = toPixels * camera->WorldToScreen();
+		const Affine worldToPixels = toPixels * camera->ShakenWorldToScreen();
 		canvas->SetPixelScale(worldToPixels.MeanScale());
 		_drawer.Draw(*canvas, world.Root(), {worldToPixels, {}, false});
 	}
@@ -82,6 +83,8 @@ void Engine::Run() {
 	}
 }
 
-Camera *Engine::MainCamera() { return world.Root().GetBelow<Camera>(); }
+Camera *Engine::MainCamera() {
+	return world.Root().GetBelow<Camera>();
+}
 
 }

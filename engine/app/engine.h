@@ -15,7 +15,9 @@
 #include "engine/storage/preferences.h"
 #include "engine/tween/tweens.h"
 #include "engine/ui/root.h"
+#include "engine/world/clips.h"
 #include "engine/world/drawable.h"
+#include "engine/world/effects.h"
 #include "engine/world/templates.h"
 #include "engine/world/world.h"
 
@@ -25,7 +27,7 @@ class Camera;
 
 struct EngineSettings {
 	std::filesystem::path assets; // what the build made of content/
-	std::filesystem::path data;   // the user's own folder
+	std::filesystem::path data;	  // the user's own folder
 	ScreenSettings screen;
 	bool hasSound = true;
 	uint64_t seed = 0; // 0: another one each time
@@ -43,12 +45,15 @@ public:
 	const EngineSettings settings;
 	Clock clock;
 	Random random;
+	Random visualRandom{1};	 // for sparks and the like, so that what is seen never changes what happens
 	Preferences preferences; // what a frame changes is written at its end
 	Input input;
 	Palette palette;
 	Pictures pictures;
 	Font font;
 	Screen screen;
+	Clips clips;
+	Effects effects;
 	Tweens tweens;
 	Physics physics;
 	World world;

@@ -10,7 +10,9 @@ namespace {
 constexpr int MostPages = 6;
 constexpr int SoftPixels = 128; // enough for a picture without edges
 
-int WholePixels(float size) { return std::max(1, static_cast<int>(std::lround(size))); }
+int WholePixels(float size) {
+	return std::max(1, static_cast<int>(std::lround(size)));
+}
 
 }
 
@@ -19,54 +21,57 @@ Canvas::Canvas(SDL_Renderer *renderer, Pictures &pictures, Font &font)
 	TidyPixels(true);
 }
 
-// Scales of its own count in steps of two, so that a picture that grows or shrinks is made into pixels only now and then.
+// Scales of its own count in steps of two, so that a picture that grows or shrinks is made into pixels only now and
+// then.
 float Canvas::ScaleFor(const Affine &transform) const {
 	const float own = transform.MeanScale() / _pixelScale;
 	return _pixelScale * std::exp2(std::round(std::log2(std::clamp(own, 0.125f, 4.0f))));
 }
 
-void Canvas::DrawPicture(const Picture &picture, const Rect &area, const DrawState &state, Blend blend) {
-	if (!picture.slice.IsEmpty()) {
-		DrawSliced(picture, area, state, blend);
-		return;
-	}
+Region Canvas::PixelsOf(const Picture &picture, Vec2 size, const DrawState &state) {
 	const float scale = ScaleFor(state.transform);
-	const int most = picture.isSoft ? SoftPixels : Atlas::PageSize;
-	Region region = _pictures.Pixels(_atlas, picture, Pictures::Whole, std::min(most, WholePixels(area.w * scale)),
-									 std::min(most, WholePixels(area.h * scale)), state.isGrey);
-	if (picture.isSoft) { // stretched far: the clear pixels around it must not shine in
-		constexpr float half = 0.5f / Atlas::PageSize;
-		region.uv = {region.uv.x + half, region.uv.y + half, region.uv.w - 2 * half, region.uv.h - 2 * half};
-	}
-	_painter.Draw(region, state.transform, area, state.tint, blend);
+	return _pictures.Pixels(_atlas, picture, Pictures::Whole, WholePixels(size.x * scale), WholePixels(size.y * scale),
+							state.isGrey ? PixelLook::Grey : PixelLook::Own);
+}
+
+void Canvas::DrawPixels(const Picture &picture, int part, const Rect &area, const DrawState &state, Blend blend) {
+	const float scale = ScaleFor(state.transform);
+	const int width = WholePixels(area.w * scale), height = WholePixels(area.h * scale);
+	const PixelLook look = state.isGrey ? PixelLook::Grey : PixelLook::Own;
+	if (state.cover.a < 1) // its rims would shine through
+		_painter.Draw(_pictures.Pixels(_atlas, picture, part, width, height, look), state.transform, area, state.tint,
+					  blend);
+	if (state.cover.a > 0)
+		_painter.Draw(_pictures.Pixels(_atlas, picture, part, width, height, PixelLook::White), state.transform, area,
+					  state.cover.WithAlpha(state.cover.a * state.tint.a));
+}
+
+void Canvas::DrawPicture(const Picture &picture, const Rect &area, const DrawState &state, Blend blend) {
+	if (picture.slice.IsEmpty())
+		DrawPixels(picture, Pictures::Whole, area, state, blend);
+	else
+		DrawSliced(picture, area, state, 1, blend);
 }
 
 void Canvas::DrawPicturePart(const Picture &picture, int part, const Rect &area, const DrawState &state) {
-	const float scale = ScaleFor(state.transform);
-	const Region region = _pictures.Pixels(_atlas, picture, part, WholePixels(area.w * scale),
-										   WholePixels(area.h * scale), state.isGrey);
-	_painter.Draw(region, state.transform, area, state.tint);
+	DrawPixels(picture, part, area, state, Blend::Normal);
 }
 
 void Canvas::DrawPictureCut(const Picture &picture, const Rect &shown, const Rect &area, const DrawState &state) {
-	const float scale = ScaleFor(state.transform);
-	const Region region = _pictures.Pixels(_atlas, picture, Pictures::Whole, WholePixels(area.w * scale),
-										   WholePixels(area.h * scale), state.isGrey);
 	const Rect target{area.x + shown.x * area.w, area.y + shown.y * area.h, shown.w * area.w, shown.h * area.h};
-	_painter.DrawPart(region, shown, state.transform, target, state.tint);
+	_painter.DrawPart(PixelsOf(picture, {area.w, area.h}, state), shown, state.transform, target, state.tint);
 }
 
-void Canvas::DrawSliced(const Picture &picture, const Rect &area, const DrawState &state, Blend blend) {
-	const float scale = ScaleFor(state.transform);
-	const Region region = _pictures.Pixels(_atlas, picture, Pictures::Whole, WholePixels(picture.size.x * scale),
-										   WholePixels(picture.size.y * scale), state.isGrey);
+void Canvas::DrawSliced(const Picture &picture, const Rect &area, const DrawState &state, float unit, Blend blend) {
+	const Region region = PixelsOf(picture, picture.size * unit, state);
 	const Margins &m = picture.slice;
 	// Where there is less room than the margins need, they shrink together.
-	const float shrink = std::min({1.0f, area.w / std::max(1.0f, m.left + m.right), area.h / std::max(1.0f, m.top + m.bottom)});
+	const float fit =
+		std::min({unit, area.w / std::max(1.0f, m.left + m.right), area.h / std::max(1.0f, m.top + m.bottom)});
 	const float columns[] = {0, m.left, picture.size.x - m.right, picture.size.x};
 	const float rows[] = {0, m.top, picture.size.y - m.bottom, picture.size.y};
-	const float xs[] = {area.x, area.x + m.left * shrink, area.Right() - m.right * shrink, area.Right()};
-	const float ys[] = {area.y, area.y + m.top * shrink, area.Bottom() - m.bottom * shrink, area.Bottom()};
+	const float xs[] = {area.x, area.x + m.left * fit, area.Right() - m.right * fit, area.Right()};
+	const float ys[] = {area.y, area.y + m.top * fit, area.Bottom() - m.bottom * fit, area.Bottom()};
 	for (int row = 0; row < 3; ++row)
 		for (int column = 0; column < 3; ++column) {
 			const Rect part{columns[column] / picture.size.x, rows[row] / picture.size.y,

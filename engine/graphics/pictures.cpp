@@ -44,6 +44,14 @@ std::string GroupAlone(const pugi::xml_document &document, std::string_view id) 
 	return ToText(copy);
 }
 
+PicturePart ReadPart(const pugi::xml_document &document, pugi::xml_node group) {
+	PicturePart part{group.attribute("id").value(), group.attribute("data-parent").value()};
+	if (const auto pivot = Numbers(group.attribute("data-pivot").value()); pivot.size() == 2)
+		part.pivot = {pivot[0], pivot[1]};
+	part.source = GroupAlone(document, part.name);
+	return part;
+}
+
 std::optional<Picture> ReadDrawing(const std::string &name, const std::string &bytes) {
 	pugi::xml_document document;
 	const pugi::xml_parse_result result = document.load_buffer(bytes.data(), bytes.size());
@@ -59,12 +67,9 @@ std::optional<Picture> ReadDrawing(const std::string &name, const std::string &b
 		picture.size = {box[2], box[3]};
 	if (const auto slice = Numbers(root.attribute("data-slice").value()); slice.size() == 4)
 		picture.slice = {slice[0], slice[1], slice[2], slice[3]};
-	for (const pugi::xml_node group : root.children("g")) {
-		const auto pivot = Numbers(group.attribute("data-pivot").value());
-		if (pivot.size() == 2)
-			picture.parts.push_back({group.attribute("id").value(), group.attribute("data-parent").value(),
-									 {pivot[0], pivot[1]}, GroupAlone(document, group.attribute("id").value())});
-	}
+	if (root.find_child([](pugi::xml_node group) { return !group.attribute("data-pivot").empty(); }))
+		for (const pugi::xml_node group : root.children("g"))
+			picture.parts.push_back(ReadPart(document, group));
 	picture.source = bytes;
 	return picture;
 }
@@ -94,14 +99,17 @@ Surface ToPixels(const Picture &picture, const std::string &source, int width, i
 	return Surface(SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0));
 }
 
-void TurnGrey(SDL_Surface &surface) {
+uint32_t TurnGrey(uint32_t pixel) {
+	const uint32_t light = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 150 + (pixel & 255) * 29) >> 8;
+	// A little violet, since plain grey looks dead beside the game's colours.
+	return (pixel & 0xFF000000) | (light * 230 >> 8) << 16 | (light * 225 >> 8) << 8 | std::min(255u, light + 10);
+}
+
+void Recolor(SDL_Surface &surface, PixelLook look) {
 	for (int y = 0; y < surface.h; ++y) {
 		auto *row = reinterpret_cast<uint32_t *>(static_cast<char *>(surface.pixels) + y * surface.pitch);
-		for (int x = 0; x < surface.w; ++x) {
-			const uint32_t p = row[x], light = ((p >> 16 & 255) * 77 + (p >> 8 & 255) * 150 + (p & 255) * 29) >> 8;
-			// A little violet, since plain grey looks dead beside the game's colours.
-			row[x] = (p & 0xFF000000) | (light * 230 >> 8) << 16 | (light * 225 >> 8) << 8 | std::min(255u, light + 10);
-		}
+		for (int x = 0; x < surface.w; ++x)
+			row[x] = look == PixelLook::Grey ? TurnGrey(row[x]) : row[x] | 0xFFFFFF;
 	}
 }
 
@@ -113,17 +121,19 @@ std::string Hex(const Color &color) {
 // A rectangle whose corners are round, each in its own way.
 std::string RoundPath(const Rect &area, const std::array<float, 4> &round) {
 	const auto &[a, b, c, d] = round;
-	return fmt::format("M{0} {2} H{1} A{5} {5} 0 0 1 {3} {6} V{7} A{8} {8} 0 0 1 {9} {4} H{10} A{11} {11} 0 0 1 {12} {13} "
-					   "V{14} A{15} {15} 0 0 1 {0} {2} Z",
-					   area.x + a, area.Right() - b, area.y, area.Right(), area.Bottom(), b, area.y + b, area.Bottom() - c,
-					   c, area.Right() - c, area.x + d, d, area.x, area.Bottom() - d, area.y + a, a);
+	return fmt::format(
+		"M{0} {2} H{1} A{5} {5} 0 0 1 {3} {6} V{7} A{8} {8} 0 0 1 {9} {4} H{10} A{11} {11} 0 0 1 {12} {13} "
+		"V{14} A{15} {15} 0 0 1 {0} {2} Z",
+		area.x + a, area.Right() - b, area.y, area.Right(), area.Bottom(), b, area.y + b, area.Bottom() - c, c,
+		area.Right() - c, area.x + d, d, area.x, area.Bottom() - d, area.y + a, a);
 }
 
 std::string ShapeSource(const ShapeStyle &style, Vec2 size) {
 	std::string fill = Hex(style.fill), defs;
 	if (style.IsGradient()) {
 		const char *kind = style.isRadial ? "radialGradient" : "linearGradient";
-		const char *direction = style.isRadial ? R"(cx="50%" cy="50%" r="50%")" : R"(x1="0%" y1="0%" x2="0%" y2="100%")";
+		const char *direction =
+			style.isRadial ? R"(cx="50%" cy="50%" r="50%")" : R"(x1="0%" y1="0%" x2="0%" y2="100%")";
 		defs = fmt::format(R"(<defs><{0} id="f" {1}><stop offset="0%" stop-color="{2}" stop-opacity="{3}"/>)"
 						   R"(<stop offset="100%" stop-color="{4}" stop-opacity="{5}"/></{0}></defs>)",
 						   kind, direction, Hex(style.fill), style.fill.a, Hex(style.fill2), style.fill2.a);
@@ -197,9 +207,10 @@ const Picture &Pictures::Missing() {
 	Picture picture;
 	picture.name = "placeholder";
 	picture.size = {64, 64};
-	picture.source = R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64" viewBox="0 0 64 64">)"
-					 R"(<rect x="3" y="3" width="58" height="58" rx="10" fill="#FF4F8B" stroke="#17112E" stroke-width="6"/>)"
-					 R"(<path d="M20 20 L44 44 M44 20 L20 44" stroke="#FFE3EE" stroke-width="8" fill="none"/></svg>)";
+	picture.source =
+		R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64" viewBox="0 0 64 64">)"
+		R"(<rect x="3" y="3" width="58" height="58" rx="10" fill="#FF4F8B" stroke="#17112E" stroke-width="6"/>)"
+		R"(<path d="M20 20 L44 44 M44 20 L20 44" stroke="#FFE3EE" stroke-width="8" fill="none"/></svg>)";
 	return Keep(key, std::move(picture));
 }
 
@@ -230,15 +241,15 @@ const Picture &Pictures::Keep(const std::string &key, Picture picture) {
 	return *kept;
 }
 
-Region Pictures::Pixels(Atlas &atlas, const Picture &picture, int part, int width, int height, bool grey) {
+Region Pictures::Pixels(Atlas &atlas, const Picture &picture, int part, int width, int height, PixelLook look) {
 	width = std::clamp(width, 1, Atlas::PageSize - 2);
 	height = std::clamp(height, 1, Atlas::PageSize - 2);
-	const auto [entry, isNew] = _pixels.try_emplace(PixelKey{picture.id, part, width, height, grey});
+	const auto [entry, isNew] = _pixels.try_emplace(PixelKey{picture.id, part, width, height, look});
 	if (isNew) {
 		const std::string &source = part == Whole ? picture.source : picture.parts[static_cast<size_t>(part)].source;
 		if (const Surface surface = ToPixels(picture, source, width, height)) {
-			if (grey)
-				TurnGrey(*surface);
+			if (look != PixelLook::Own)
+				Recolor(*surface, look);
 			entry->second = atlas.Add(*surface);
 		}
 	}

@@ -3,6 +3,7 @@
 #include <array>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -23,9 +24,9 @@ struct Margins {
 // A body part of a figure: one named group of the drawing.
 struct PicturePart {
 	std::string name;
-	std::string parent; // empty: stands on the figure's root
-	Vec2 pivot;			// the joint, in the picture's units
-	std::string source; // the drawing with this group alone
+	std::string parent;		   // empty: as its name says, see Figure
+	std::optional<Vec2> pivot; // the joint, in the picture's units; without one it never moves
+	std::string source;		   // the drawing with this group alone
 };
 
 // One drawing of the game, known by its file name. It is a vector drawing, so it has a size but no pixels of its own.
@@ -35,7 +36,7 @@ struct Picture {
 	Margins slice;
 	std::string source; // the whole drawing, or the bytes of a PNG
 	bool isVector = true;
-	bool isSoft = false; // has no edges, so that few pixels do at any size
+	bool isSoft = false;			// has no edges, so that few pixels do at any size
 	std::vector<PicturePart> parts; // in drawing order
 	int id = 0;
 
@@ -56,6 +57,13 @@ struct ShapeStyle {
 	bool operator<(const ShapeStyle &o) const;
 };
 
+// Which colours a picture is drawn in.
+enum class PixelLook {
+	Own,
+	Grey,
+	White // its outline filled: tinted, it lies over the picture as an even layer of colour
+};
+
 // Finds drawings by name and turns them into pixels of exactly the size at which they are shown.
 class Pictures {
 public:
@@ -72,7 +80,8 @@ public:
 	static constexpr int Whole = -1;
 
 	// The picture, or one part of it within the whole picture's frame, at this size in pixels.
-	Region Pixels(Atlas &atlas, const Picture &picture, int part, int width, int height, bool grey = false);
+	Region Pixels(Atlas &atlas, const Picture &picture, int part, int width, int height,
+				  PixelLook look = PixelLook::Own);
 	void ForgetPixels() { _pixels.clear(); }
 
 private:
@@ -81,7 +90,7 @@ private:
 
 	struct PixelKey {
 		int picture, part, width, height;
-		bool grey;
+		PixelLook look;
 		auto operator<=>(const PixelKey &) const = default;
 	};
 

@@ -17,6 +17,15 @@ public:
 	Vec2 ToScreen(Vec2 world) const { return WorldToScreen() * world; }
 	Vec2 ToWorld(Vec2 screen) const { return WorldToScreen().Inverse() * screen; }
 	Rect Seen() const; // in world units
+
+	// Jolts the picture by up to `strength` world units and calms down. What is aimed at stays where it is. A weaker
+	// jolt never ends a stronger one.
+	void Shake(float strength, float seconds = 0.4f);
+	Affine ShakenWorldToScreen() const; // what the picture is drawn with
+	void OnFrame() override;
+
+private:
+	float _strength = 0, _seconds = 1, _left = 0;
 };
 
 }

@@ -32,9 +32,14 @@ void Sprite::Load(const TextLine &line) {
 }
 
 void Sprite::Draw(Canvas &canvas, const DrawState &state) {
-	if (_picture) // pictures run downwards
-		canvas.DrawPicture(*_picture, {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y},
-						   state.Under(Affine::Scale(1, -1)), blend);
+	if (!_picture)
+		return;
+	const Rect area{-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+	const DrawState downwards = state.Under(Affine::Scale(1, -1)); // as pictures run
+	if (_picture->slice.IsEmpty())
+		canvas.DrawPicture(*_picture, area, downwards, blend);
+	else
+		canvas.DrawSliced(*_picture, area, downwards, 1 / UnitsPerWorldUnit, blend);
 }
 
 }

@@ -8,6 +8,11 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/world/camera.h"
+#include "engine/world/figure.h"
+#include "engine/world/glow.h"
+#include "engine/world/label.h"
+#include "engine/world/line.h"
+#include "engine/world/particles.h"
 #include "engine/world/sprite.h"
 #include "engine/world/tile_grid.h"
 #include "engine/world/world.h"
@@ -20,6 +25,12 @@ constexpr int DeepestUse = 16; // templates in templates; more can only be a cir
 Templates::Templates(World &world, std::filesystem::path folder) : _world(world), _folder(std::move(folder)) {
 	AddKind<Camera>("camera");
 	AddKind<Sprite>("sprite");
+	AddKind<Figure>("figure");
+	AddKind<Particles>("particles");
+	AddKind<Line>("line");
+	AddKind<LightningBolt>("bolt");
+	AddKind<Glow>("glow");
+	AddKind<Label>("label");
 	AddKind<DrawGroup>("group");
 	AddKind<BoxCollider>("collider box");
 	AddKind<CircleCollider>("collider circle");

@@ -1,0 +1,56 @@
+#include "engine/world/particles.h"
+
+#include "engine/app/engine.h"
+
+namespace engine {
+
+Particles &Particles::PlayAt(World &world, std::string_view effect, Vec2 place, DrawOrder order) {
+	Node &node = world.Add(std::string(effect));
+	node.SetLocalPosition(place);
+	auto &particles = node.Add<Particles>();
+	particles.endsNode = true;
+	particles.drawOrder = order;
+	particles.SetEffect(effect);
+	return particles;
+}
+
+void Particles::SetEffect(std::string_view name) {
+	_effect = GetEngine().effects.Find(name);
+	Play();
+}
+
+void Particles::Play() {
+	_cloud.Clear();
+	if (!_effect || !IsEnabled())
+		return;
+	_cloud.Start(*_effect);
+	if (!_effect->isWarm)
+		return;
+	constexpr float step = 0.1f;
+	const Affine place = GetNode().WorldTransform();
+	for (float before = _effect->OneRound(); before > 0; before -= step)
+		_cloud.Update(step, place, GetEngine().visualRandom);
+}
+
+void Particles::Load(const TextLine &line) {
+	LoadOrder(line);
+	tint = GetEngine().palette.Get(line, "tint");
+	speed = line.Number("speed", speed);
+	time = line.Flag("unscaled") ? TimeKind::Unscaled : TimeKind::Scaled;
+	endsNode = line.Flag("ends-node");
+	SetEffect(line.Word(1));
+}
+
+// Late, so that trails start where the frame left their node.
+void Particles::OnLateFrame() {
+	_cloud.Update(GetEngine().clock.Delta(time) * speed, GetNode().WorldTransform(), GetEngine().visualRandom);
+	if (endsNode && _cloud.IsOver())
+		GetNode().Destroy();
+}
+
+void Particles::Draw(Canvas &canvas, const DrawState &state) {
+	if (_cloud.Count() > 0)
+		_cloud.Draw(canvas, state.Under(GetNode().WorldTransform().Inverse()), state);
+}
+
+}

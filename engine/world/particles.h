@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/clock.h"
+#include "engine/world/drawable.h"
+#include "engine/world/particle_cloud.h"
+
+namespace engine {
+
+class World;
+
+// Plays an effect at its node: from the beginning each time the node is switched on.
+class Particles final : public Drawable {
+public:
+	TimeKind time = TimeKind::Scaled;
+	float speed = 1;	   // 0 holds everything where it is
+	bool endsNode = false; // its node goes once the last particle has
+
+	// Plays an effect once at a place in the world and tidies up behind it.
+	static Particles &PlayAt(World &world, std::string_view effect, Vec2 place, DrawOrder order = {});
+
+	void SetEffect(std::string_view name);
+	void Play();				   // from the beginning
+	void Stop() { _cloud.Stop(); } // nothing new comes; what flies flies on
+	void Clear() { _cloud.Clear(); }
+	bool IsPlaying() const { return !_cloud.IsOver(); }
+	int Count() const { return _cloud.Count(); }
+	float Duration() const { return _effect ? _effect->Duration() : 0; } // seconds; -1: it never ends
+
+	void Load(const TextLine &line); // particles hit-fire order=2,5 unscaled ends-node
+	void OnEnabled() override { Play(); }
+	void OnDisabled() override { Clear(); }
+	void OnLateFrame() override;
+	void Draw(Canvas &canvas, const DrawState &state) override;
+
+private:
+	const Effect *_effect = nullptr;
+	ParticleCloud _cloud;
+};
+
+}
