@@ -2,10 +2,11 @@
 
 find_program(CCACHE ccache)
 if(CCACHE)
-	# Precompiled headers need the looser time checks; without them nothing would ever be found in the cache.
+	# Precompiled headers need the looser time checks; without them nothing would ever be found in the cache. It must ask
+	# the dependency files what has changed: the preprocessor would read the old precompiled header and see no difference.
 	set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
 		CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-		CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+		CCACHE_DEPEND=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
 endif()
 
 find_program(MOLD mold)
