@@ -59,13 +59,11 @@ void Contacts::Update() {
 
 void Contacts::FindAll() {
 	_found.clear();
-	const b2ContactManager &manager = _world.GetContactManager();
-	for (b2Body *body = _world.GetBodyList(); body; body = body->GetNext())
-		for (b2Fixture *fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
-			_searched = &ColliderOf(*fixture);
-			if (_layers.SeenBy(_searched->GetNode().Layer()))
-				manager.m_broadPhase.Query(this, fixture->GetAABB(0));
-		}
+	ListExtents();
+	for (auto a = _extents.begin(); a != _extents.end(); ++a)
+		for (auto b = a + 1; b != _extents.end() && b->box.lowerBound.y <= a->box.upperBound.y; ++b)
+			if (a->seen & b->layer && b2TestOverlap(a->box, b->box))
+				Compare(*a->collider, *b->collider);
 	// What bounced off during the step is away from the other already.
 	for (b2Contact *contact = _world.GetContactList(); contact; contact = contact->GetNext()) {
 		b2Fixture &a = *contact->GetFixtureA(), &b = *contact->GetFixtureB();
@@ -80,15 +78,27 @@ void Contacts::FindAll() {
 	_found.erase(std::unique(_found.begin(), _found.end(), isSame), _found.end());
 }
 
-bool Contacts::QueryCallback(int proxy) {
-	Collider *a = _searched, *b = &ColliderOf(_world.GetContactManager().m_broadPhase, proxy);
-	if (a->_number >= b->_number || !CanTouch(*a, *b)) // each pair is met from both sides
-		return true;
-	if (a->_shape->GetType() == b2Shape::e_circle)
-		std::swap(a, b);
-	if (const auto meeting = Meet(*a->_shape, a->_position, *b->_shape, b->_position))
-		Add(*a, *b, *meeting);
-	return true;
+// From the lowest up: the field is taller than wide, so this leaves the fewest pairs.
+void Contacts::ListExtents() {
+	_extents.clear();
+	for (b2Body *body = _world.GetBodyList(); body; body = body->GetNext())
+		for (b2Fixture *fixture = body->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+			Collider &collider = ColliderOf(*fixture);
+			const int layer = collider.GetNode().Layer();
+			if (const LayerMask seen = _layers.SeenBy(layer))
+				_extents.push_back({fixture->GetAABB(0), Layers::MaskOf(layer), seen, &collider});
+		}
+	std::sort(_extents.begin(), _extents.end(),
+			  [](const Extent &a, const Extent &b) { return a.box.lowerBound.y < b.box.lowerBound.y; });
+}
+
+void Contacts::Compare(Collider &first, Collider &second) {
+	if (&first.GetNode() == &second.GetNode())
+		return;
+	const bool isCircleFirst = first._shape->GetType() == b2Shape::e_circle;
+	Collider &a = isCircleFirst ? second : first, &b = isCircleFirst ? first : second;
+	if (const auto meeting = Meet(*a._shape, a._position, *b._shape, b._position))
+		Add(a, b, *meeting);
 }
 
 void Contacts::Add(Collider &a, Collider &b, const b2WorldManifold &meeting) {
@@ -135,12 +145,8 @@ void Contacts::Forget(const Collider &dead) {
 	std::erase_if(_ended, isAboutIt);
 }
 
-bool Contacts::CanTouch(const Collider &a, const Collider &b) const {
-	return &a.GetNode() != &b.GetNode() && _layers.SeeEachOther(a.GetNode().Layer(), b.GetNode().Layer());
-}
-
 bool Contacts::ShouldCollide(b2Fixture *a, b2Fixture *b) {
-	return CanTouch(ColliderOf(*a), ColliderOf(*b));
+	return _layers.SeeEachOther(ColliderOf(*a).GetNode().Layer(), ColliderOf(*b).GetNode().Layer());
 }
 
 }

@@ -22,22 +22,28 @@ public:
 	void End(const Collider &leaving);
 	void Forget(const Collider &dead);
 
-	// Asked by the world
-	bool ShouldCollide(b2Fixture *a, b2Fixture *b) override;
-	bool QueryCallback(int proxy);
+	bool ShouldCollide(b2Fixture *a, b2Fixture *b) override; // asked by the world for its bodies
 
 private:
+	// The surroundings of a collider, all that is needed to tell most pairs apart.
+	struct Extent {
+		b2AABB box;
+		LayerMask layer, seen;
+		Collider *collider;
+	};
+
 	static bool IsBefore(const Contact &a, const Contact &b);
-	bool CanTouch(const Collider &a, const Collider &b) const;
 
 	void FindAll();
+	void ListExtents();
+	void Compare(Collider &a, Collider &b);
 	void Add(Collider &a, Collider &b, const b2WorldManifold &meeting);
 	void TellBegan();
 
 	b2World &_world;
 	const Layers &_layers;
+	std::vector<Extent> _extents;
 	std::vector<Contact> _known, _found, _began, _ended, _kept; // each contact twice, as either collider sees it
-	Collider *_searched = nullptr;								// whose surroundings are being looked at
 };
 
 }
