@@ -131,6 +131,7 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 	_style = style;
 	_pieces.clear();
 	_lines.clear();
+	_breaksWords = false;
 	const float lineHeight = font.Ascent() + font.Descent();
 
 	MarkupReader reader(text, _style);
@@ -195,6 +196,7 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 		constexpr float rounding = 0.01f;
 		if (width > 0 && x + piece.advance > width + rounding && i > first && piece.character != ' ') {
 			const size_t end = lastBreak > first ? lastBreak : i;
+			_breaksWords = _breaksWords || end != lastBreak;
 			addLine(first, end);
 			first = lastBreak = end;
 			x = 0;

@@ -34,6 +34,7 @@ public:
 
 	Vec2 Size() const { return _size; }
 	int LineCount() const { return static_cast<int>(_lines.size()); }
+	bool BreaksWords() const { return _breaksWords; } // a word was longer than the width
 	// Draws into `area`, whose width may be larger than the text: lines are aligned within it.
 	void Draw(Canvas &canvas, const Rect &area, const DrawState &state) const;
 
@@ -56,6 +57,7 @@ private:
 	std::vector<Line> _lines;
 	TextStyle _style;
 	Vec2 _size{};
+	bool _breaksWords = false;
 };
 
 }

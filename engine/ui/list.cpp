@@ -277,8 +277,8 @@ bool List::SetAttribute(std::string_view key, std::string_view value) {
 		_item = AddressOf(value);
 	else if (key == "sample")
 		sampleCount = static_cast<int>(NumberFrom(key, value));
-	else if (key == "snap")
-		MakeScroller(), _snaps = isYes;
+	else if (key == "paged" && value == "rows")
+		MakeScroller(), _snaps = true;
 	else if (key == "virtual")
 		MakeScroller(), _isVirtual = isYes;
 	else if (key == "endless")

@@ -33,11 +33,16 @@ void Text::SetColor(const Color &color) {
 	if (color == _style.color)
 		return;
 	_style.color = color;
+	Stale();
+}
+
+void Text::Stale() {
 	_isFresh = false;
+	_fittingShare = 0;
 }
 
 void Text::Changed() {
-	_isFresh = false;
+	Stale();
 	RoomChanged();
 }
 
@@ -69,19 +74,26 @@ Vec2 Text::NaturalSize(Vec2 given) {
 	return Laid(_breaksLines ? std::max(0.0f, given.x) : 0).Size();
 }
 
+bool Text::FitsAt(float share) {
+	constexpr float rounding = 1;
+	const TextBlock &block = Laid(_breaksLines ? _size.x / share : 0);
+	const Vec2 size = block.Size() * share;
+	return !block.BreaksWords() && size.x <= _size.x + rounding && size.y <= _size.y + rounding;
+}
+
 void Text::Draw(Canvas &canvas, const DrawState &state) {
-	const TextBlock &block = Laid(_breaksLines ? _size.x : 0);
-	const Vec2 size = block.Size();
-	const float shrink =
-		!_shrinks ? 1 : std::min({1.0f, _size.x / std::max(1.0f, size.x), _size.y / std::max(1.0f, size.y)});
-	const float room = _size.y - size.y * shrink;
-	const float top = _alignDown == Align::Start ? 0 : _alignDown == Align::Middle ? room / 2 : room;
-	if (shrink == 1) {
-		block.Draw(canvas, {0, top, _size.x, size.y}, state);
-		return;
+	constexpr float step = 0.95f, least = 0.4f;
+	if (_fittingShare == 0) {
+		_fittingShare = 1;
+		while (_shrinks && _fittingShare > least && !FitsAt(_fittingShare))
+			_fittingShare *= step;
 	}
-	const DrawState smaller = state.Under(Affine::Move({0, top}) * Affine::Scale(shrink, shrink));
-	block.Draw(canvas, {0, 0, _size.x / shrink, size.y}, smaller);
+	const float share = _fittingShare;
+	const TextBlock &block = Laid(_breaksLines ? _size.x / share : 0);
+	const float height = block.Size().y, room = _size.y - height * share;
+	const float top = _alignDown == Align::Start ? 0 : _alignDown == Align::Middle ? room / 2 : room;
+	block.Draw(canvas, {0, 0, _size.x / share, height},
+			   state.Under(Affine::Move({0, top}) * Affine::Scale(share, share)));
 }
 
 bool Text::SetAttribute(std::string_view key, std::string_view value) {
@@ -105,10 +117,9 @@ bool Text::SetAttribute(std::string_view key, std::string_view value) {
 		_style.hasMarkup = value != "no";
 	else if (key == "wrap")
 		_breaksLines = value != "no";
-	else if (key == "shrink") {
+	else if (key == "shrink")
 		_shrinks = value != "no";
-		_breaksLines = _breaksLines && !_shrinks;
-	} else
+	else
 		return Element::SetAttribute(key, value);
 	Changed();
 	return true;

@@ -31,10 +31,12 @@ public:
 	void Draw(Canvas &canvas, const DrawState &state) override;
 
 private:
-	void OnResized() override { _isFresh = false; }
+	void OnResized() override { Stale(); }
+	void Stale();
 	void Changed();
 	std::string Filled() const;
 	const TextBlock &Laid(float width);
+	bool FitsAt(float share);
 
 	std::string _text;
 	std::map<std::string, std::string> _variables;
@@ -42,6 +44,7 @@ private:
 	TextBlock _block;
 	Align _alignDown = Align::Middle;
 	float _laidWidth = -1;
+	float _fittingShare = 0; // of the font's size; 0: not known yet
 	bool _isFresh = false, _breaksLines = true, _shrinks = false;
 };
 

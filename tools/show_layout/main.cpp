@@ -12,6 +12,7 @@
 #include "engine/core/log.h"
 #include "engine/core/text_tree.h"
 #include "engine/ui/layouts.h"
+#include "engine/ui/list.h"
 
 using namespace engine;
 
@@ -27,6 +28,15 @@ void Apply(ui::Component &component, const std::string &setting) {
 		transition->Update(ParseNumber(sides.back()).value_or(0));
 	} else
 		LogError("{} has neither a controller nor a transition {}", component.name, name);
+}
+
+// Lists have as many rows as their layout gives as a sample.
+void FillLists(ui::Component &component) {
+	if (auto *list = dynamic_cast<ui::List *>(&component); list && list->sampleCount > 0)
+		list->SetCount(list->sampleCount);
+	for (const auto &child : component.Children())
+		if (auto *inner = dynamic_cast<ui::Component *>(child.get()))
+			FillLists(*inner);
 }
 
 }
@@ -48,6 +58,7 @@ int main(int count, char **words) {
 	const size_t slash = address.find('/');
 	ui::Component &shown = engine.ui.Top().Add(
 		engine.ui.GetLayouts().Create(address.substr(0, slash), slash == address.npos ? "Main" : address.substr(slash + 1)));
+	FillLists(shown);
 	for (int i = 5; i < count; ++i)
 		Apply(shown, words[i]);
 	engine.ui.ArrangeNow();
