@@ -18,15 +18,17 @@ Game &Game::Current() {
 
 Game::Game(engine::Engine &gameEngine, const StartOptions &startOptions) : engine(gameEngine), options(startOptions) {
 	current = this;
-	engine::Node &launcher = engine.world.Add("Launcher");
-	launcher.KeepAcrossScenes();
-	launcher.Add<Main::Launcher>();
+	engine::Node &node = engine.world.Add("Launcher");
+	node.KeepAcrossScenes();
+	node.Add<Main::Launcher>();
+	_launcher = node;
 }
 
 Game::~Game() {
 	engine.scheduler.CancelAll(); // no flow may wake up in a game that is half gone
-	if (engine::Node *launcher = engine.world.Find("Launcher"))
-		launcher->Destroy();
+	if (_launcher)
+		_launcher->Destroy();
+	modules.DestroyAll(); // windows end while what they show is still there
 	engine.world.Clear();
 	engine.ui.Top().DestroyChildren();
 	engine.world.FreeDestroyed();

@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/common_config.h"
+#include "engine/core/living.h"
 #include "framework/jxlite_log.h"
 #include "framework/module.h"
 #include "framework/singleton.h"
@@ -13,6 +14,7 @@
 
 namespace engine {
 class Engine;
+class Node;
 }
 
 namespace JXLite {
@@ -47,6 +49,7 @@ public:
 	bool IsKilled() const { return _isKilled; }
 
 private:
+	engine::Ref<engine::Node> _launcher;
 	bool _isKilled = false;
 };
 

@@ -6,6 +6,7 @@
 #include "framework/events/event_controller.h"
 #include "framework/scene/base_scene.h"
 #include "framework/va_dozavu.h"
+#include "player/language/language_manager.h"
 
 namespace Main {
 namespace {
@@ -27,7 +28,7 @@ void GameModuleManager::CreateManager() {
 	// OrderManager 5
 	// ShopManager 6
 	// SettingManager 7
-	// LanguageManager 8
+	AddManager(LanguageManager::Ins());
 	// GiftPackPushManager 9
 	// TreasureChestManager 10
 	// FuncPushManager 11

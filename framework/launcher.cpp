@@ -5,10 +5,16 @@
 #include "framework/game_module_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/scene/scene_manager.h"
+#include "player/language/language_manager.h"
+#include "ui/common/confirm_dialog.h"
+#include "ui/common/loading/loading_bar.h"
 
 using namespace JXLite;
 
 namespace Main {
+namespace {
+constexpr int ModulesReady = 55; // percent of the loading bar
+}
 
 void Launcher::OnCreated() {
 	Game &game = Game::Current();
@@ -18,7 +24,8 @@ void Launcher::OnCreated() {
 	Debugger::SetEnabledKey(LogKey::DEFAULT);
 	// the exception window, with IsCatchException and IsOpenGM
 	// the platform's kits, which answer when the player has logged in
-	// the boot loading panel
+	game.engine.ui.translate = [](std::string_view key) { return LanguageManager::Ins().GetString(key); };
+	LoadingWinTool::Ins().ShowPanel();
 }
 
 void Launcher::OnStart() {
@@ -30,14 +37,15 @@ void Launcher::OnStart() {
 engine::Task<> Launcher::StartUp() {
 	Game &game = Game::Current();
 	const GameSettings &settings = VadoZavu::Settings();
-	// the loading bar goes to 55
+	LoadingWinTool::Ins().SetProgress(ModulesReady);
 	game.locator.CreateModules();
+	VadoZavu::EventMgr().AddListener(ExitAppRequest, *this, &Launcher::OnExitGame);
 	if (settings.IsUseInitLanguage)
 		game.config.InitLanguage = settings.Language;
 	game.config.isGuide = settings.IsOpenGuide;
 	game.config.GMOrderEnable = settings.IsOpenGM;
 	// the game server's clients, in this order: version, mail, combat matching, feedback, chess, gift codes
-	// the loading window takes over from the boot panel
+	LoadingWinTool::Ins().ChangeView();
 	game.engine.ui.GetLayouts().LoadPackage("Common");
 	// the version check: an outdated client stops here with the update dialog
 	// saving is switched on
@@ -49,6 +57,24 @@ engine::Task<> Launcher::StartUp() {
 	GetNode().Add<GameModuleManager>().StartGame();
 	// a player who never fought goes to the first battle, all others to the hub
 	co_return;
+}
+
+// Whatever scene runs: the game can't go on with another account or without its data.
+void Launcher::OnExitGame(const ExitAppEvent *message) {
+	constexpr int endAtOnce = 1003;
+	if (message && message->ErrorCode == endAtOnce)
+		GetEngine().Quit();
+	else
+		SayGoodbye().BoundTo(*this);
+}
+
+engine::Task<> Launcher::SayGoodbye() {
+	const LanguageManager &language = LanguageManager::Ins();
+	const ConfirmQuestion notice{.title = language.GetString("Notice_tips"),
+								 .text = language.GetString("GAME_RELOGIN_EXIT"),
+								 .onlyConfirm = true};
+	co_await ShowConfirmDialog(notice);
+	GetEngine().Quit();
 }
 
 void Launcher::OnFrame() {

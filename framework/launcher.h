@@ -2,6 +2,7 @@
 
 #include "engine/async/task.h"
 #include "engine/world/component.h"
+#include "framework/events/app_events.h"
 
 namespace Main {
 
@@ -15,6 +16,8 @@ public:
 
 private:
 	engine::Task<> StartUp();
+	void OnExitGame(const JXLite::ExitAppEvent *message);
+	engine::Task<> SayGoodbye();
 
 	bool _hadFocus = true;
 };

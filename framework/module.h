@@ -20,7 +20,9 @@ public:
 // Makes the modules and calls them in the order in which they were made.
 class ModuleHost {
 public:
-	~ModuleHost() {
+	~ModuleHost() { DestroyAll(); }
+
+	void DestroyAll() {
 		while (!_modules.empty())
 			_modules.pop_back();
 	}

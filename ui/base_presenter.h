@@ -21,13 +21,16 @@ public:
 	virtual void OnClosed() {}
 	virtual void OnDestroyed() {}
 
+	void Close(); // hides the window
 	BaseView &GetView() const { return *_view; }
 	const std::string &Name() const { return _name; } // "CityPresenter"
 	bool GetIsLoadDone() const { return _isLoadDone; } // from OnOpened to OnClosed
 
 protected:
 	BasePersenter(std::unique_ptr<BaseView> view, std::unique_ptr<BaseModel> model)
-		: _view(std::move(view)), _model(std::move(model)) {}
+		: _view(std::move(view)), _model(std::move(model)) {
+		_view->_presenter = this;
+	}
 
 	void Start(engine::Task<> flow) { std::move(flow).BoundTo(*this); }
 

@@ -16,6 +16,8 @@
 
 namespace JXLite {
 
+class BasePersenter;
+
 // The visible side of a window: its content comes from the component "Main" of a layout package. A derived view says in
 // SetUIConfig which package, layer and cache time it has, and fills its content in the hooks:
 //
@@ -33,6 +35,7 @@ public:
 	virtual void OnUpdate(float /* scaled seconds */) {}
 	virtual void OnClosed() {}
 	virtual void OnDestroyed() {}
+	// Plays the layout's transition "open", if it has one, and lets the window open a frame later.
 	virtual engine::Task<> DoOpenAnimation();
 	virtual engine::Task<> DoCloseAnimation();
 
@@ -42,6 +45,10 @@ public:
 
 	engine::ui::Component &Content() { return *_content; }
 	template <class T = engine::ui::Element> T &Child(std::string_view path) { return _content->Child<T>(path); }
+	void SetText(std::string_view path, std::string_view text) { Child<engine::ui::Text>(path).SetText(text); }
+	void SetPage(std::string_view controller, int page) { _content->GetController(controller).SetPage(page); }
+	void OnClick(std::string_view path, std::function<void()> action);
+	void Close(); // hides the window
 
 	// What others may do by name: the tutorial asks windows for their buttons and presses them. Nothing when the window
 	// offers no such operation.
@@ -82,6 +89,7 @@ private:
 	CacheTime _cache = CacheTime::Once;
 	std::map<std::string, std::function<std::any(const Args &)>> _operations;
 	engine::ui::Component *_content = nullptr; // owned by the toolkit's root while the window exists
+	BasePersenter *_presenter = nullptr;
 };
 
 }

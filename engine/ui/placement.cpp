@@ -74,6 +74,8 @@ bool Placement::Set(std::string_view key, std::string_view value, bool &isValid)
 		to(y, value);
 	else if (key == "at")
 		x.to.reset(), y.to.reset(), from(x, parts[0]), from(y, parts.back());
+	else if (key == "middle" && value == "yes")
+		middle(x, "0"), middle(y, "0");
 	else if (key == "middle")
 		middle(x, parts[0]), middle(y, parts.back());
 	else if (key == "middle-x")

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "engine/async/task.h"
+#include "ui/base_presenter.h"
+
+namespace Main {
+
+// Texts are given in the player's language.
+struct ConfirmQuestion {
+	std::string title, text;
+	bool onlyConfirm = false; // a notice: there is nothing to refuse
+	bool hasCheckBox = false, isChecked = false;
+	std::string checkBoxTitle;
+};
+
+struct ConfirmAnswer {
+	bool isConfirmed = false;
+	bool isChecked = false; // only together with a yes
+};
+
+class ConfirmDialogView : public JXLite::BaseView {
+public:
+	void SetUIConfig() override { Use("ConfirmDialogWin", JXLite::UILayer::LoadingWin, JXLite::CacheTime::Once); }
+	void OnCreated() override;
+	void SetView(const ConfirmQuestion &question);
+	bool IsChecked() { return CheckBox().Page() == 1; }
+
+private:
+	engine::ui::Controller &CheckBox();
+};
+
+// Asks a question. Use ShowConfirmDialog.
+class ConfirmDialogPresenter : public JXLite::Window<ConfirmDialogView> {
+public:
+	void OnCreated() override;
+	void OnOpened(const JXLite::Args &args) override;
+	const ConfirmAnswer &Answer() const { return _answer; }
+
+private:
+	void Decide(bool isConfirmed);
+
+	ConfirmAnswer _answer;
+};
+
+// Asks the player and goes on with the answer once the dialog is gone. A question that comes while another one is on
+// the screen waits for its turn. A dialog that disappears with its scene counts as a no.
+engine::Task<ConfirmAnswer> ShowConfirmDialog(ConfirmQuestion question);
+
+}

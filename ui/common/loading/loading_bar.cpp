@@ -1,0 +1,69 @@
+#include "ui/common/loading/loading_bar.h"
+
+#include "data/event_ids.h"
+#include "engine/app/engine.h"
+#include "engine/ui/progress_bar.h"
+#include "framework/game.h"
+#include "ui/common/loading/loading_window.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+
+namespace Main {
+namespace {
+
+constexpr int Whole = 100;
+constexpr double PointMilliseconds = 20;
+
+}
+
+void LoadingWinTool::ShowPanel() {
+	engine::ui::Root &root = Game::Current().engine.ui;
+	engine::ui::Component &panel = root.Top().Add(root.GetLayouts().Create("LoadingWin", "Main"));
+	panel.name = "LoadingWin";
+	ShowVersion(panel);
+	_panel = panel;
+	Climb();
+}
+
+// The previous target counts as reached from now on.
+void LoadingWinTool::SetProgress(int target) {
+	_updateValue = _newValue;
+	_newValue = target;
+}
+
+engine::Task<> LoadingWinTool::Climb() {
+	while (_updateValue < Whole) {
+		co_await engine::Milliseconds(PointMilliseconds, engine::TimeKind::Unscaled);
+		if (_updateValue >= _newValue) {
+			_updateValue = _newValue;
+			continue;
+		}
+		++_updateValue;
+		if (_panel)
+			_panel->Child<engine::ui::ProgressBar>("bar").SetValue(static_cast<float>(_updateValue));
+		if (LoadingPresenter *window = VadoZavu::UIMgr().GetWindow<LoadingPresenter>())
+			window->SetProgress(_updateValue);
+	}
+	EndLoading();
+}
+
+void LoadingWinTool::ChangeView() {
+	const std::function<void()> removePanel = [this] { DestroyPanel(); };
+	VadoZavu::UIMgr().ShowWindow<LoadingPresenter>(Args(removePanel)).SetProgress(_updateValue);
+}
+
+void LoadingWinTool::DestroyPanel() {
+	if (_panel)
+		_panel->Destroy();
+}
+
+engine::Task<> LoadingWinTool::EndLoading() {
+	// the first loading of this process is tracked; the first of an installation is told to the ad network
+	// the announcement window, when one is due, is awaited
+	VadoZavu::UIMgr().HideWindow<LoadingPresenter>();
+	VadoZavu::EventMgr().SendMessage(EventConfig::LoadingEnd);
+	co_return;
+}
+
+}

@@ -1,0 +1,23 @@
+#include "ui/common/loading/loading_window.h"
+
+#include "engine/ui/progress_bar.h"
+#include "framework/va_dozavu.h"
+
+namespace Main {
+
+void ShowVersion(engine::ui::Component &content) {
+	const JXLite::GameSettings &settings = JXLite::VadoZavu::Settings();
+	content.Child<engine::ui::Text>("text_version")
+		.SetText(fmt::format("version:{}\nvcode:{}", settings.AppVer, settings.VersionCode));
+}
+
+void LoadingPresenter::OnOpened(const JXLite::Args &args) {
+	if (const auto *opened = args.Find<std::function<void()>>(0))
+		(*opened)();
+}
+
+void LoadingPresenter::SetProgress(int percent) {
+	View().Child<engine::ui::ProgressBar>("bar").SetValue(static_cast<float>(percent));
+}
+
+}
