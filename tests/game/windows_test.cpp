@@ -26,7 +26,7 @@ class PlainScene : public BaseScene {
 public:
 	void ConfigScene() override {
 		_name = "Plain";
-		_path = "Scenes/Plain";
+		_path = "Scenes/Main";
 	}
 	void OnExit() override { history += "left "; }
 };
