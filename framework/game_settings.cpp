@@ -10,8 +10,11 @@ namespace JXLite {
 GameSettings GameSettings::Read(const std::filesystem::path &file) {
 	GameSettings settings;
 	try {
+		const auto values = nlohmann::json::parse(PlayerPrefsHelp::LoadTextFile(file, true));
+		if (!values.is_object())
+			throw std::runtime_error("the settings have no names");
 		GameSettings read;
-		read.Take(nlohmann::json::parse(PlayerPrefsHelp::LoadTextFile(file, true)));
+		read.Take(values);
 		settings = read;
 	} catch (const std::exception &error) {
 		engine::LogError("ReadGameSettings Error: {}", error.what());

@@ -47,6 +47,9 @@ void VadoZavu::CreateModules() {
 }
 
 void VadoZavu::ExitApp(int errorCode) {
+	constexpr int anotherAccount = 1002; // whose saves the next start gets from the server
+	if (errorCode == anotherAccount)
+		Game::Current().engine.preferences.SetText("GAME_SETTING_LOAD_SERVER", "true");
 	ExitAppEvent message;
 	message.ErrorCode = errorCode;
 	EventMgr().SendMessage(ExitAppRequest, message);

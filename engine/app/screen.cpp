@@ -205,6 +205,11 @@ void Screen::EndDrawing() {
 		SDL_RenderPresent(_renderer.get());
 }
 
+void Screen::ForgetPixels() {
+	if (_canvas)
+		_canvas->TidyPixels(true);
+}
+
 bool Screen::SavePicture(const std::filesystem::path &file) {
 	if (!_renderer)
 		return false;

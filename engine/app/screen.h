@@ -51,6 +51,8 @@ public:
 	Canvas *BeginDrawing(const Color &background);
 	void EndDrawing(); // shows the frame
 	bool SavePicture(const std::filesystem::path &file); // of what was drawn last
+	// Frees the pixels of all that was drawn so far, while nobody minds that what is still seen has to be made anew.
+	void ForgetPixels();
 	bool HasDrawn() const { return _canvas != nullptr; }
 
 private:

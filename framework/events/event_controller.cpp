@@ -9,7 +9,7 @@ void EventController::Add(std::string_view event, const HandlerKey &key, std::fu
 		return;
 	std::shared_ptr<const Handlers> &handlers = _events[std::string(event)];
 	auto changed = handlers ? std::make_shared<Handlers>(*handlers) : std::make_shared<Handlers>();
-	changed->push_back({key, std::move(call)});
+	changed->push_back(std::make_shared<Handler>(Handler{key, std::move(call)}));
 	handlers = std::move(changed);
 }
 
@@ -18,9 +18,11 @@ void EventController::Remove(std::string_view event, const HandlerKey &key) {
 	if (handlers == _events.end())
 		return;
 	auto changed = std::make_shared<Handlers>(*handlers->second);
-	const auto latest = std::find_if(changed->rbegin(), changed->rend(), [&](const Handler &handler) { return handler.key == key; });
+	const auto latest =
+		std::find_if(changed->rbegin(), changed->rend(), [&](const auto &handler) { return handler->key == key; });
 	if (latest == changed->rend())
 		return;
+	(*latest)->isRemoved = true; // a notification that is on its way must not reach it any more
 	changed->erase(std::next(latest).base());
 	handlers->second = std::move(changed);
 }
@@ -30,8 +32,16 @@ void EventController::Notify(std::string_view event, const Args &args) {
 	if (found == _events.end())
 		return;
 	const std::shared_ptr<const Handlers> handlers = found->second;
-	for (const Handler &handler : *handlers)
-		handler.call(args);
+	for (const std::shared_ptr<Handler> &handler : *handlers)
+		if (!handler->isRemoved)
+			handler->call(args);
+}
+
+void EventController::Clear() {
+	for (const auto &[event, handlers] : _events)
+		for (const std::shared_ptr<Handler> &handler : *handlers)
+			handler->isRemoved = true;
+	_events.clear();
 }
 
 }

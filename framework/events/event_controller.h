@@ -12,8 +12,9 @@
 
 namespace JXLite {
 
-// The bus of named events. Handlers run in the order in which they were added, as often as they were added. What a
-// handler adds or removes counts from the next notification on; an error in one ends the notification.
+// The bus of named events. Handlers run in the order in which they were added, as often as they were added. They may
+// add, remove and destroy each other meanwhile: who comes in is heard from the next notification on, who is gone is not
+// called any more. An error in one ends the notification.
 class EventController {
 public:
 	EventController(std::string name, int uid) : _name(std::move(name)), _uid(uid) {}
@@ -32,14 +33,15 @@ public:
 	}
 
 	void Notify(std::string_view event, const Args &args = {});
-	void Clear() { _events.clear(); }
+	void Clear();
 
 private:
 	struct Handler {
 		HandlerKey key;
 		std::function<void(const Args &)> call;
+		bool isRemoved = false;
 	};
-	using Handlers = std::vector<Handler>;
+	using Handlers = std::vector<std::shared_ptr<Handler>>;
 
 	void Add(std::string_view event, const HandlerKey &key, std::function<void(const Args &)> call);
 	void Remove(std::string_view event, const HandlerKey &key);

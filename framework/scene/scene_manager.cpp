@@ -18,17 +18,23 @@ constexpr const char *HubSceneName = "Main";
 engine::Task<> BaseScene::ShowTypeLoading(std::string) { co_await engine::NextFrame(); }
 engine::Task<> BaseScene::OnLoading() { co_await engine::NextFrame(); }
 
-void SceneManager::Begin(std::unique_ptr<BaseScene> scene, Args args) {
+engine::Task<> SceneManager::Begin(std::unique_ptr<BaseScene> scene, Args args) {
 	if (_isSwitching) {
 		engine::LogWarning("Another scene is being loaded: this request is left out");
-		return;
+		co_return;
 	}
-	Switch(std::move(scene), std::move(args));
+	_isSwitching = true;
+	try {
+		co_await Switch(std::move(scene), std::move(args));
+	} catch (...) {
+		_isSwitching = false; // a scene that fails to load must not bar the way to others
+		throw;
+	}
+	_isSwitching = false;
 }
 
 engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) {
 	engine::Engine &engine = Game::Current().engine;
-	_isSwitching = true;
 	const std::string previous = LeaveScene();
 	BaseScene &scene = *next;
 	scene.ConfigScene();
@@ -37,6 +43,7 @@ engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) 
 
 	engine.clock.timeScale = 1;
 	engine.world.Clear();
+	engine.screen.ForgetPixels();
 	engine.templates.LoadScene(scene.Path());
 	co_await engine::NextFrame();
 	scene.OnEnter();
@@ -50,7 +57,6 @@ engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) 
 	scene.CloseTypeLoading();
 	scene.OnLoadComplete();
 	scene._isLoadedFinished = true;
-	_isSwitching = false;
 	if (scene.Name() == HubSceneName)
 		_hasEnteredSim = true;
 }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "framework/jxlite_log.h"
 #include "framework/module.h"
 #include "framework/scene/base_scene.h"
 
@@ -15,14 +16,22 @@ public:
 	template <class T> void LoadScene(Args args = {}) { Begin(std::make_unique<T>(), std::move(args)); }
 
 	BaseScene *CurScene() const { return _curScene.get(); }
-	template <class T> T *GetCurScene() const { return dynamic_cast<T *>(_curScene.get()); }
+	// For those who can't do without it: that it isn't there, or another one, is an error in the log.
+	template <class T> T *GetCurScene() const {
+		T *scene = dynamic_cast<T *>(_curScene.get());
+		if (!_curScene)
+			JXLiteLog::LogError("当前场景为空，无法取到当前场景对象！");
+		else if (!scene)
+			JXLiteLog::LogError("当前场景不是类型为", engine::SimpleName<T>(), "的场景，无法获取！");
+		return scene;
+	}
 	bool IsSwitchScene() const { return _isSwitching; }
 	bool HasEnteredSim() const { return _hasEnteredSim; }
 
 	void OnUpdate() override;
 
 private:
-	void Begin(std::unique_ptr<BaseScene> scene, Args args);
+	engine::Task<> Begin(std::unique_ptr<BaseScene> scene, Args args);
 	engine::Task<> Switch(std::unique_ptr<BaseScene> scene, Args args);
 	std::string LeaveScene();
 

@@ -64,6 +64,10 @@ const std::map<std::string, Question> &Questions() {
 		 [](Player &player, const engine::TextLine &line, const std::string &) {
 			 return Seen(Holds(player.Log(), line.text.value_or("")), "the log doesn't say so");
 		 }},
+		{"errors",
+		 [](Player &player, const engine::TextLine &, const std::string &count) {
+			 return Seen(std::to_string(player.Errors().size()) == count, fmt::format("{} errors", player.Errors().size()));
+		 }},
 		{"nolog",
 		 [](Player &player, const engine::TextLine &line, const std::string &path) {
 			 if (path == "error")

@@ -6,13 +6,28 @@
 
 namespace journeys {
 
-Player::~Player() { Stop(); }
+Player::~Player() {
+	Stop();
+	if (_assets != JOURNEY_ASSETS)
+		std::filesystem::remove_all(_assets);
+}
+
+// The game gets a folder of links in the place of its assets.
+void Player::TakeAway(const std::string &asset) {
+	const std::filesystem::path links = _data.string() + "-assets";
+	if (std::filesystem::create_directory(links))
+		for (const auto &entry : std::filesystem::directory_iterator(_assets))
+			std::filesystem::create_symlink(entry.path(), links / entry.path().filename());
+	_assets = links;
+	if (!std::filesystem::remove(links / asset))
+		throw Surprise("the game has no " + asset);
+}
 
 void Player::Start(const nlohmann::json &settings) {
 	Stop();
 	_settings = settings;
 	engine::EngineSettings engineSettings;
-	engineSettings.assets = JOURNEY_ASSETS;
+	engineSettings.assets = _assets;
 	engineSettings.data = _data;
 	engineSettings.screen.isVisible = false;
 	engineSettings.hasSound = false;

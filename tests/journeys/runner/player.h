@@ -26,6 +26,7 @@ public:
 	explicit Player(std::filesystem::path dataFolder) : _data(std::move(dataFolder)) {}
 	~Player();
 
+	void TakeAway(const std::string &asset); // the packaged file or folder is missing from the next start on
 	void Start(const nlohmann::json &settings);
 	void Stop(); // as a player closes the window
 	void Kill(); // as a crash would: no quit notice, nothing more is written
@@ -53,7 +54,7 @@ public:
 	static constexpr double FrameSeconds = 1.0 / 60;
 
 private:
-	std::filesystem::path _data;
+	std::filesystem::path _data, _assets = JOURNEY_ASSETS;
 	std::unique_ptr<engine::Engine> _engine;
 	std::unique_ptr<JXLite::Game> _game;
 	nlohmann::json _settings;
@@ -71,7 +72,7 @@ private:
 using Step = std::function<void(Player &, const engine::TextLine &)>;
 using Steps = std::map<std::string, Step>;
 
-void AddGameSteps(Steps &steps);	// start, restart, kill, clock, wait
+void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch
 void AddExpectSteps(Steps &steps);	// expect, until, screenshot
