@@ -1,6 +1,7 @@
 #include "framework/launcher.h"
 
 #include "engine/app/engine.h"
+#include "framework/fps_tool.h"
 #include "framework/game.h"
 #include "framework/game_module_manager.h"
 #include "framework/jxlite_log.h"
@@ -22,6 +23,8 @@ void Launcher::OnCreated() {
 	const GameSettings &settings = VadoZavu::Settings();
 	game.engine.targetFrameRate = settings.TargetFPS;
 	Debugger::SetEnabledKey(LogKey::DEFAULT);
+	if (settings.IsOpenGM)
+		GetNode().Add<FPSTool>();
 	// the exception window, with IsCatchException and IsOpenGM
 	// the platform's kits, which answer when the player has logged in
 	game.engine.ui.translate = [](std::string_view key) { return LanguageManager::Ins().GetString(key); };

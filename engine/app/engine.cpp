@@ -74,6 +74,9 @@ void Engine::Run() {
 		last = now;
 		if (!screen.IsMinimised())
 			Draw();
+		_workTime = std::chrono::duration<double>(Timer::now() - now).count();
+		if (!screen.IsMinimised())
+			screen.Show();
 		if (!hasShownWindow && !ui.Top().Children().empty()) {
 			hasShownWindow = true;
 			LogInfo("First window after {:.0f} ms", clock.Now(TimeKind::Real) * 1000);

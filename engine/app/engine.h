@@ -71,12 +71,14 @@ public:
 	int targetFrameRate = 60;
 	void Quit() { _isRunning = false; }
 	bool IsRunning() const { return _isRunning; }
+	double WorkTime() const { return _workTime; } // seconds that the last frame took before it waited for its end
 
 	Camera *MainCamera(); // the first active one
 
 private:
 	TreeDrawer _drawer;
 	Color _background = Color::FromHex(0x17112E);
+	double _workTime = 0;
 	bool _isRunning = true;
 };
 

@@ -18,6 +18,7 @@ Screen::Screen(const ScreenSettings &settings, Pictures &pictures, Font &font)
 
 Screen::~Screen() {
 	_canvas.reset();
+	_coarse.reset();
 	_renderer.reset();
 	_window.reset();
 	if (SDL_WasInit(SDL_INIT_VIDEO))
@@ -30,6 +31,7 @@ void Screen::Measure(int width, int height) {
 	_pixelsPerUnit = std::min(w / RootWidth, h / rootHeight);
 	_rootSize = {RootWidth, rootHeight};
 	_origin = {(w - RootWidth * _pixelsPerUnit) / 2, (h - rootHeight * _pixelsPerUnit) / 2};
+	_coarse.reset();
 	if (_canvas)
 		_canvas->TidyPixels(true);
 }
@@ -192,6 +194,8 @@ Canvas *Screen::BeginDrawing(const Color &background) {
 	if (!Open())
 		return nullptr;
 	_canvas->TidyPixels();
+	if (_detail < 1)
+		BeginCoarse();
 	_canvas->SetPixelScale(_pixelsPerUnit);
 	_canvas->GetPainter().BeginFrame(background);
 	_canvas->GetPainter().PushClip({_origin.x, _origin.y, _rootSize.x * _pixelsPerUnit, _rootSize.y * _pixelsPerUnit});
@@ -201,7 +205,35 @@ Canvas *Screen::BeginDrawing(const Color &background) {
 void Screen::EndDrawing() {
 	_canvas->GetPainter().PopClip();
 	_canvas->GetPainter().EndFrame();
-	if (_settings.isVisible)
+	if (SDL_GetRenderTarget(_renderer.get()))
+		EndCoarse();
+	SDL_RenderFlush(_renderer.get());
+}
+
+// Everything is drawn as ever, only smaller, into the corner of a texture, and then stretched over the window.
+void Screen::BeginCoarse() {
+	int width = 0, height = 0;
+	SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
+	if (!_coarse) {
+		_coarse.reset(
+			SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height));
+		SDL_SetTextureScaleMode(_coarse.get(), SDL_ScaleModeLinear);
+	}
+	if (SDL_SetRenderTarget(_renderer.get(), _coarse.get()) == 0)
+		SDL_RenderSetScale(_renderer.get(), _detail, _detail);
+}
+
+void Screen::EndCoarse() {
+	SDL_Rect drawn{0, 0, 0, 0};
+	SDL_QueryTexture(_coarse.get(), nullptr, nullptr, &drawn.w, &drawn.h);
+	drawn.w = static_cast<int>(static_cast<float>(drawn.w) * _detail);
+	drawn.h = static_cast<int>(static_cast<float>(drawn.h) * _detail);
+	SDL_SetRenderTarget(_renderer.get(), nullptr); // with a scale of its own
+	SDL_RenderCopy(_renderer.get(), _coarse.get(), &drawn, nullptr);
+}
+
+void Screen::Show() {
+	if (_canvas && _settings.isVisible)
 		SDL_RenderPresent(_renderer.get());
 }
 

@@ -49,7 +49,9 @@ public:
 
 	// Something to draw on, or nothing where the system has no means at all.
 	Canvas *BeginDrawing(const Color &background);
-	void EndDrawing(); // shows the frame
+	void EndDrawing();
+	void Show(); // what was drawn; may wait until the display is ready for it
+	void SetDetail(float share) { _detail = share; } // draws with so many of the pixels on either side
 	bool SavePicture(const std::filesystem::path &file); // of what was drawn last
 	// Frees the pixels of all that was drawn so far, while nobody minds that what is still seen has to be made anew.
 	void ForgetPixels();
@@ -59,6 +61,8 @@ private:
 	void Measure(int width, int height);
 	int PointerOf(SDL_FingerID finger, bool isLifted);
 	bool Open();
+	void BeginCoarse();
+	void EndCoarse();
 
 	struct WindowDeleter {
 		void operator()(SDL_Window *window) const { SDL_DestroyWindow(window); }
@@ -73,11 +77,12 @@ private:
 	std::unique_ptr<SDL_Window, WindowDeleter> _window;
 	Surface _memory; // drawn on where there is no window to be had
 	std::unique_ptr<SDL_Renderer, RendererDeleter> _renderer;
+	Texture _coarse; // drawn on in the place of the window while not all pixels are wanted
 	std::unique_ptr<Canvas> _canvas;
 	std::vector<std::optional<SDL_FingerID>> _fingers; // by pointer number
 	Vec2 _rootSize{}, _origin{};
 	std::optional<Rect> _typingArea;
-	float _pixelsPerUnit = 1;
+	float _pixelsPerUnit = 1, _detail = 1;
 	bool _hasFailed = false, _isMinimised = false, _hasFocus = true;
 };
 

@@ -26,7 +26,10 @@ public:
 	void Clear() { _cloud.Clear(); }
 	bool IsPlaying() const { return !_cloud.IsOver(); }
 	int Count() const { return _cloud.Count(); }
-	float Duration() const { return _effect ? _effect->Duration() : 0; } // seconds; -1: it never ends
+	// Seconds, of a loop's first round if wanted; -1: it never ends.
+	float Duration(bool ofOneRound = false) const {
+		return !_effect ? 0 : ofOneRound ? _effect->OneRound() : _effect->Duration();
+	}
 
 	void Load(const TextLine &line); // particles hit-fire order=2,5 unscaled ends-node
 	void OnEnabled() override { Play(); }

@@ -17,6 +17,7 @@ public:
 
 	void SetPicture(std::string_view name);
 	void SetPicture(const Picture &picture);
+	const Picture *GetPicture() const { return _picture; }
 
 	void Load(const TextLine &line);
 	void Draw(Canvas &canvas, const DrawState &state) override;

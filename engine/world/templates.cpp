@@ -13,6 +13,7 @@
 #include "engine/world/label.h"
 #include "engine/world/line.h"
 #include "engine/world/particles.h"
+#include "engine/world/reflection.h"
 #include "engine/world/sprite.h"
 #include "engine/world/tile_grid.h"
 #include "engine/world/world.h"
@@ -27,6 +28,7 @@ Templates::Templates(World &world, std::filesystem::path folder) : _world(world)
 	AddKind<Sprite>("sprite");
 	AddKind<Figure>("figure");
 	AddKind<Particles>("particles");
+	AddKind<Reflection>("reflection");
 	AddKind<Line>("line");
 	AddKind<LightningBolt>("bolt");
 	AddKind<Glow>("glow");

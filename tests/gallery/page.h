@@ -19,6 +19,7 @@ void FillClips(engine::Engine &engine, const std::string &show);
 void FillEffects(engine::Engine &engine, const std::string &show);
 void FillEffectMoments(engine::Engine &engine, const std::string &show);
 void FillLines(engine::Engine &engine, const std::string &show);
+void FillWater(engine::Engine &engine, const std::string &show);
 
 const std::vector<Page> &Pages();
 

@@ -11,7 +11,7 @@ using namespace engine;
 const std::vector<Page> &Pages() {
 	static const std::vector<Page> pages{
 		{"figures", FillFigures},		{"clips", FillClips}, {"effects", FillEffects},
-		{"moments", FillEffectMoments}, {"lines", FillLines},
+		{"moments", FillEffectMoments}, {"lines", FillLines}, {"water", FillWater},
 	};
 	return pages;
 }

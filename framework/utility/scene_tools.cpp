@@ -1,0 +1,44 @@
+#include "framework/utility/scene_tools.h"
+
+#include <algorithm>
+
+#include "engine/world/node.h"
+#include "engine/world/particles.h"
+#include "engine/world/world.h"
+
+namespace Main {
+
+void ResetParent(engine::Node &child, engine::Node &parent) {
+	child.SetParent(parent, false);
+	child.SetLocalPosition({0, 0});
+	child.SetLocalRotation(0);
+	child.SetLocalScale(1);
+}
+
+engine::Node &FindCreate(engine::World &world, std::string_view name, engine::Node *parent) {
+	engine::Node &node = world.FindOrAdd(name);
+	if (parent)
+		ResetParent(node, *parent);
+	return node;
+}
+
+float GetDuration(const engine::Node &node, bool includeChildren, bool includeInactive, bool allowLoop) {
+	const auto *particles = node.Get<engine::Particles>();
+	float duration = particles ? particles->Duration(allowLoop) : -1;
+	if (includeChildren)
+		for (const auto &child : node.Children())
+			if (includeInactive || child->IsActive())
+				duration = std::max(duration, GetDuration(*child, true, includeInactive, allowLoop));
+	return duration;
+}
+
+std::vector<engine::Vec2> GetCurvePoints(engine::Vec2 start, engine::Vec2 control, engine::Vec2 end, int count) {
+	std::vector<engine::Vec2> points;
+	for (int i = 1; i <= count; ++i) {
+		const float t = static_cast<float>(i) / static_cast<float>(count), u = 1 - t;
+		points.push_back(u * u * start + 2 * u * t * control + t * t * end);
+	}
+	return points;
+}
+
+}
