@@ -23,7 +23,6 @@ void GameModuleManager::CreateManager() {
 	// EquipSystemManager 0
 	// DataManager 2
 	// DailyChallengeManager 3
-	// SimCacheManager 3
 	// PlayerManager 4
 	// OrderManager 5
 	// ShopManager 6
