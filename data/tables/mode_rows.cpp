@@ -3,7 +3,27 @@
 #include "data/tables/game_rules.h"
 #include "data/tables/task_rows.h"
 
+#include <algorithm>
+
 namespace Main {
+namespace {
+
+// Windows put the names of a rank's pictures together from its step of the ladder.
+void CheckRankPictures(const ArenaRankCfg &row, ContentCheck &check) {
+	if (row.Rank.size() != 2)
+		return check.Refuse("a rank is a step of the ladder and a part of it");
+	check.NeedPicture(fmt::format("Rank_{}_0", row.Rank[0]));
+	check.NeedPicture(fmt::format("rank_banner_{}", std::max(row.Rank[0], 1)));
+	check.NeedPicture(fmt::format("rank_title_{}", std::max(row.Rank[0], 1)));
+}
+
+// The same with a box, which can be closed, ready or open.
+void CheckBoxPictures(const FightDayCfg &row, ContentCheck &check) {
+	for (const char *state : {"close", "on", "open"})
+		check.NeedPicture(fmt::format("{}_{}", row.BoxIcon, state));
+}
+
+}
 
 std::vector<TableType> ModeTables() {
 	return {
@@ -16,6 +36,8 @@ std::vector<TableType> ModeTables() {
 		DescribeTable<ArenaRankCfg>({
 			IsText(&ArenaRankCfg::NameKey),
 			Refers<CardTribeCfg>(&ArenaRankCfg::UnlockHero),
+			IsPicture(&ArenaRankCfg::RankPicture),
+			Checked(&ArenaRankCfg::Rank, CheckRankPictures),
 		}),
 		DescribeTable<ArenaRankRewardCfg>({
 			Refers<ArenaSeasonCfg>(&ArenaRankRewardCfg::ArenaSeasonID),
@@ -53,7 +75,10 @@ std::vector<TableType> ModeTables() {
 			Refers<EmailCfg>(&AutoChessRewardCfg::EmailID),
 		}),
 		DescribeTable<AutoChessWorldRankCfg>(),
-		DescribeTable<FightDayCfg>(),
+		DescribeTable<FightDayCfg>({
+			Checked(&FightDayCfg::BoxIcon, CheckBoxPictures),
+			IsDropBag(&FightDayCfg::Reward),
+		}),
 		DescribeTable<FightPastChallengeCfg>(),
 		DescribeTable<FightTrialTowerCfg>(),
 	};

@@ -6,9 +6,39 @@ namespace Main {
 namespace {
 
 void CheckPackPrice(const ShopGiftPackCfg &row, ContentCheck &check) {
-	constexpr int realMoney = 1;
-	if (row.Price.size() == 2 && row.Price[0] == realMoney)
+	enum { Advert, RealMoney, Free };
+	if (row.Price.size() != 2)
+		return;
+	if (row.Price[0] == RealMoney)
 		check.NeedRow<MoneyTemplateCfg>(row.Price[1]);
+	else if (row.Price[0] > Free)
+		check.NeedRow<ItemsCfg>(row.Price[0]);
+}
+
+void CheckResourcePrice(const ShopResourceCfg &row, ContentCheck &check) {
+	if (row.Price.size() == 1)
+		check.NeedRow<MoneyTemplateCfg>(row.Price[0]);
+	else if (row.Price.size() == 2)
+		check.NeedRow<ItemsCfg>(row.Price[0]);
+}
+
+void CheckCardPrice(const MonthlyCardCfg &row, ContentCheck &check) {
+	if (row.PriceId.size() == 2)
+		check.NeedRow<MoneyTemplateCfg>(row.PriceId[1]);
+	else if (row.PriceId.size() == 3)
+		check.NeedRow<ItemsCfg>(row.PriceId[1]);
+	else
+		check.Refuse("a card has a price");
+}
+
+// The shop counts out what it sells, and only things can be counted out.
+void CheckGoods(const ShopDayCfg &row, ContentCheck &check) {
+	const Table<DropCfg> *drops = check.FindTable<DropCfg>();
+	if (!drops)
+		return;
+	for (const DropCfg &drop : *drops)
+		if (drop.DropBagId == row.ShopGoods && drop.ContentId > GameConfig::IdArea::ItemsMax)
+			check.Refuse(fmt::format("the shop can't sell {}", drop.ContentId));
 }
 
 }
@@ -24,6 +54,7 @@ std::vector<TableType> ShopTables() {
 		}),
 		DescribeTable<ShopDayCfg>({
 			IsDropBag(&ShopDayCfg::ShopGoods),
+			Checked(&ShopDayCfg::ShopGoods, CheckGoods),
 		}),
 		DescribeTable<ShopDiscountCfg>(),
 		DescribeTable<ShopGiftPackCfg>({
@@ -39,6 +70,7 @@ std::vector<TableType> ShopTables() {
 			IsPicture(&ShopResourceCfg::ResourceIcon),
 			IsReward(&ShopResourceCfg::ResourceNum, First),
 			IsReward(&ShopResourceCfg::ExtraReward, First),
+			Checked(&ShopResourceCfg::Price, CheckResourcePrice),
 		}),
 		DescribeTable<FirstRechargeCfg>({
 			IsText(&FirstRechargeCfg::Name),
@@ -49,6 +81,7 @@ std::vector<TableType> ShopTables() {
 		}),
 		DescribeTable<MonthlyCardCfg>({
 			IsText(&MonthlyCardCfg::TitleKey),
+			Checked(&MonthlyCardCfg::PriceId, CheckCardPrice),
 			Refers<ItemsCfg>(&MonthlyCardCfg::BuyReward, First),
 			Refers<ItemsCfg>(&MonthlyCardCfg::DayReward, First),
 		}),
