@@ -14,7 +14,8 @@ if(MOLD)
 	add_link_options(-fuse-ld=mold)
 endif()
 
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess)
+# g++ 12 sees overflows and overlaps that are none, deep in the strings of fmt and the standard library.
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-stringop-overflow -Wno-restrict -fpch-preprocess)
 if(CAROMHOLD_STRICT)
 	add_compile_options(-Werror)
 endif()

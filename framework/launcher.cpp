@@ -1,5 +1,7 @@
 #include "framework/launcher.h"
 
+#include "data/build_keys.h"
+#include "data/records/local_data_manager.h"
 #include "engine/app/engine.h"
 #include "framework/fps_tool.h"
 #include "framework/game.h"
@@ -51,15 +53,30 @@ engine::Task<> Launcher::StartUp() {
 	LoadingWinTool::Ins().ChangeView();
 	game.engine.ui.GetLayouts().LoadPackage("Common");
 	// the version check: an outdated client stops here with the update dialog
-	// saving is switched on
-	// the platform's log-in: the user's id; then the database of that user; then the device's id
+	VadoZavu::DBMgr().SetEnabled(true);
+	// the platform's log-in gives the user's id; the server's address chooses the key of the saves
+	VadoZavu::SetUID("abc");
+	co_await OpenDatabase();
+	// the device's id
 	VadoZavu::SetDataVer(settings.DataVer);
 	// QA only: the stored test ids take the place of both
-	// the server's address and the client's version for the saves
+	VadoZavu::DBMgr().SetAppVer(settings.AppVer);
 	// the server's time sets the clock
 	GetNode().Add<GameModuleManager>().StartGame();
 	// a player who never fought goes to the first battle, all others to the hub
 	co_return;
+}
+
+// Playing on without it would mean an empty profile of which nothing is kept.
+engine::Task<> Launcher::OpenDatabase() {
+	while (!VadoZavu::DBMgr().InitDB(VadoZavu::UID(), std::string(GetBuildKeys().qaData))) {
+		// In plain English: the player's language is among what can't be read.
+		const ConfirmQuestion notice{.title = "Saved game",
+									 .text = "Your saved game can't be opened. Is Caromhold running already, or is the "
+											 "disk full? Confirm to try again.",
+									 .onlyConfirm = true};
+		co_await ShowConfirmDialog(notice);
+	}
 }
 
 // Whatever scene runs: the game can't go on with another account or without its data.
@@ -93,7 +110,8 @@ void Launcher::OnDestroyed() {
 		return;
 	if (auto *managers = GetNode().Get<GameModuleManager>())
 		managers->OnApplicationQuit();
-	// the local database saves what is pending
+	if (auto *database = Game::Current().modules.Find<LocalDataManager>())
+		database->OnApplicationQuit();
 }
 
 }

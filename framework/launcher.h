@@ -16,6 +16,7 @@ public:
 
 private:
 	engine::Task<> StartUp();
+	engine::Task<> OpenDatabase();
 	void OnExitGame(const JXLite::ExitAppEvent *message);
 	engine::Task<> SayGoodbye();
 

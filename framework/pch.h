@@ -3,5 +3,5 @@
 
 #include "engine/pch.h"
 
+#include "data/records/record_json.h"
 #include "engine/app/engine.h"
-#include "framework/va_dozavu.h"

@@ -1,6 +1,7 @@
 #include "framework/va_dozavu.h"
 
 #include "data/build_keys.h"
+#include "data/records/local_data_manager.h"
 #include "data/tables/all_tables.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
@@ -16,6 +17,7 @@ VadoZavu::~VadoZavu() = default;
 
 VadoZavu &VadoZavu::Current() { return Game::Current().locator; }
 
+LocalDataManager &VadoZavu::DBMgr() { return *Current()._dbMgr; }
 EventManager &VadoZavu::EventMgr() { return *Current()._eventMgr; }
 UIManager &VadoZavu::UIMgr() { return *Current()._uiMgr; }
 TableManager &VadoZavu::TableMgr() { return *Current()._tableMgr; }
@@ -33,7 +35,7 @@ void VadoZavu::ReadGameSettings() {
 void VadoZavu::CreateModules() {
 	Game &game = Game::Current();
 	engine::Engine &engine = game.engine;
-	// LocalDataManager: saved records
+	_dbMgr = &game.modules.Create<LocalDataManager>(engine.clock, engine.settings.data);
 	// ServerDataManager: the upload of saves and the server's clock
 	// ServiceManager: the game server's clients
 	_eventMgr = std::make_unique<EventManager>();

@@ -25,6 +25,7 @@ public:
 	~VadoZavu();
 
 	// Modules, in the order in which start-up makes them
+	static LocalDataManager &DBMgr();
 	static EventManager &EventMgr();
 	static UIManager &UIMgr();
 	static TableManager &TableMgr();
@@ -55,6 +56,7 @@ private:
 	std::unique_ptr<EventController> _strEventMgr;
 	std::unique_ptr<TableManager> _tableMgr;
 	UIManager *_uiMgr = nullptr; // the module host owns what has its turn in every frame
+	LocalDataManager *_dbMgr = nullptr;
 	SceneManager *_sceneMgr = nullptr;
 };
 

@@ -10,6 +10,7 @@
 #include "engine/core/type_name.h"
 #include "framework/events/event_manager.h"
 #include "framework/module.h"
+#include "framework/va_dozavu.h"
 #include "ui/base_presenter.h"
 
 namespace engine::ui {

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "engine/core/format_text.h"
 #include "framework/base_manager.h"
 
 namespace Main {
@@ -40,5 +41,10 @@ private:
 	Dictionary _dic, _guideDic, _taskDic, _storyDic;
 	LanguageEnum _languageType = LanguageEnum::English;
 };
+
+// The text of a key in the player's language, its places filled: `Tr("PROGRESSBAR_H_M", hours, minutes)`.
+template <class... Values> std::string Tr(std::string_view key, const Values &...values) {
+	return engine::FormatText(LanguageManager::Ins().GetString(key), values...);
+}
 
 }

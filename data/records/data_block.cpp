@@ -1,0 +1,56 @@
+#include "data/records/data_block.h"
+
+#include "engine/core/clock.h"
+
+#include <fmt/format.h>
+
+namespace JXLite {
+
+RecordMember::RecordMember(DataBlock &record, const char *name, Kind kind) : _record(record), _name(name), _kind(kind) {
+	record._members.push_back(this);
+}
+
+void RecordMember::MarkChanged() {
+	_text.clear();
+	_record.Mark();
+}
+
+const std::string &RecordMember::Text() {
+	if (_text.empty())
+		_text = ToText(Write());
+	return _text;
+}
+
+void DataBlock::OnPropertyChanged() {
+	for (RecordMember *member : _members)
+		member->MarkChanged();
+}
+
+void DataBlock::Mark() {
+	if (!_clock)
+		return;
+	_needSave = true;
+	_timeStamp = _clock->Now(engine::TimeKind::Unscaled);
+}
+
+std::string DataBlock::GetJSONString() {
+	std::string fields, properties;
+	for (RecordMember *member : _members) {
+		const bool isField = member->_kind == RecordMember::Kind::Field;
+		if (member != &Ver && (isField || member->Text() != "null"))
+			(isField ? fields : properties) += fmt::format("\"{}\":{},", member->_name, member->Text());
+	}
+	return fmt::format(R"({{{}"Name":{},"CompatibleVer":{},{}"Ver":{}}})", fields, ToText(Name), GetCompatibleVer(),
+					   properties, *Ver);
+}
+
+void DataBlock::Read(const Json &json) {
+	ExpectKind(json.is_object(), "a record", json);
+	for (RecordMember *member : _members)
+		if (const auto stored = json.find(member->_name); stored != json.end()) {
+			member->_text.clear();
+			member->Read(*stored);
+		}
+}
+
+}

@@ -1,0 +1,293 @@
+#include "data/records/local_data_manager.h"
+
+#include "data/records/db_name_config.h"
+#include "data/records/save_to_server_flag.h"
+#include "engine/core/clock.h"
+#include "engine/core/log.h"
+#include "engine/storage/cipher.h"
+#include "engine/storage/database.h"
+
+#include <charconv>
+
+using engine::Database;
+namespace fs = std::filesystem;
+
+namespace JXLite {
+namespace {
+
+constexpr double SaveIntervalSeconds = 1;
+constexpr std::string_view OlderFolder = "Q7DBFILEV1";
+constexpr std::string_view UnreadableSuffix = "_unreadable";
+
+// What belongs to the device and not to a player: its settings, its account, and orders that are paid for.
+constexpr std::array<std::string_view, 2> DeviceEntries = {"preferences.json", "platform"};
+
+bool IsFolderName(std::string_view uid) {
+	constexpr std::string_view forbidden("/\\.\0", 4);
+	return !uid.empty() && uid.find_first_of(forbidden) == uid.npos;
+}
+
+std::optional<std::pair<int, int>> MajorAndMinor(std::string_view version) {
+	const char *end = version.data() + version.size();
+	int major = 0, minor = 0;
+	const auto first = std::from_chars(version.data(), end, major);
+	if (first.ec != std::errc() || first.ptr == end || *first.ptr != '.')
+		return std::nullopt;
+	const auto second = std::from_chars(first.ptr + 1, end, minor);
+	if (second.ec != std::errc() || (second.ptr != end && *second.ptr != '.'))
+		return std::nullopt;
+	return std::pair(major, minor);
+}
+
+// The row under which a restored text belongs; none for a record that is cut off.
+std::optional<int> RestoredVersion(const std::string &name, const std::string &text) {
+	const Json record = Json::parse(text, nullptr, false);
+	if (!record.is_object()) {
+		if (!text.starts_with('{'))
+			return 0;
+		engine::LogWarning("{} Can not parse json:{}", name, text);
+		return std::nullopt;
+	}
+	if (const auto ver = record.find("Ver"); ver != record.end() && ver->is_number_integer())
+		return ver->get<int>();
+	engine::LogWarning("Can not found Ver value:{}", text);
+	return 0;
+}
+
+}
+
+LocalDataManager::LocalDataManager(const engine::Clock &clock, fs::path dataFolder)
+	: _clock(clock), _dataFolder(std::move(dataFolder)) {}
+
+LocalDataManager::~LocalDataManager() = default;
+
+// Opening
+
+bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
+	if (_dbEngine)
+		return true;
+	_dataKey = std::move(dataKey);
+	try {
+		if (!IsFolderName(uid))
+			throw std::runtime_error("the user id can't name a folder");
+		const fs::path folder = _dataFolder / uid, older = _dataFolder / OlderFolder;
+		_checkDBExists = Database::FolderHoldsDatabase(folder);
+		if (!_checkDBExists && Database::FolderHoldsDatabase(older))
+			ConvertV1ToV2(older, folder);
+		_dbEngine = std::make_unique<Database>(folder);
+	} catch (const std::exception &error) {
+		engine::LogError("Database error:{}", error.what());
+		return false;
+	}
+	_saveServerFlag = &Create<SaveToServerFlag>();
+	return true;
+}
+
+// Made aside and renamed when whole, so that a crash on the way leaves the older saves as they were. They go to the
+// first user who asks, and to no other.
+void LocalDataManager::ConvertV1ToV2(const fs::path &older, const fs::path &folder) const {
+	const fs::path aside = folder.string() + ".converting";
+	try {
+		fs::remove_all(aside);
+		{
+			const Database source(older);
+			Database target(aside);
+			Database::Transaction transaction(target);
+			for (const std::string_view name : Main::DBNameConfig::GetAllDBNameList())
+				for (const Database::Row &row : source.ReadAll(name))
+					transaction.Put(name, row.key, Encipher(row.text));
+			transaction.Commit();
+		}
+		fs::rename(aside, folder);
+		fs::rename(older, older.string() + ".used");
+		engine::LogInfo("ConvertV1ToV2 success");
+	} catch (const std::exception &error) {
+		engine::LogError("ConvertV1ToV2 error:{}", error.what());
+		fs::remove_all(aside);
+		throw; // an empty profile in its place would hide the older one for good
+	}
+}
+
+void LocalDataManager::SetAppVer(const std::string &ver) {
+	if (_saveServerFlag && IsNewVer(*_saveServerFlag->AppVersion, ver))
+		_saveServerFlag->AppVersion = ver;
+}
+
+bool LocalDataManager::IsNewVer(std::string_view currentVer, std::string_view newVer) {
+	if (currentVer.empty() || newVer.empty())
+		return true;
+	const auto current = MajorAndMinor(currentVer), next = MajorAndMinor(newVer);
+	if (!current || !next) {
+		engine::LogError("IsNewVer error:{}  {}", currentVer, newVer);
+		return false;
+	}
+	return *current < *next;
+}
+
+// Reading
+
+DataBlock *LocalDataManager::GetDataBlockByName(std::string_view name) const {
+	const auto found = std::ranges::find(_blocks, name, &DataBlock::Name);
+	return found == _blocks.end() ? nullptr : found->get();
+}
+
+DataBlock &LocalDataManager::GetData(Maker make) {
+	std::unique_ptr<DataBlock> block = make();
+	if (!_dbEngine)
+		throw std::logic_error(block->Name + " was asked for while the database isn't open");
+	const int ver = std::max(_dbEngine->LastKey(block->Name).value_or(0), 0);
+	const std::optional<std::string> row = _dbEngine->Read(block->Name, ver);
+	Json stored;
+	try {
+		if (row) {
+			stored = Json::parse(engine::DecryptAesEcb(engine::FromBase64(*row), _dataKey));
+			block->Read(stored);
+		}
+	} catch (const std::exception &error) {
+		engine::LogWarning("GetData error:{}: {}", block->Name, error.what());
+		SetAside(block->Name, *row);
+		stored = nullptr;
+		block = make(); // nothing half read goes on
+	}
+	// A new record is of the latest form, and is written where the next start will look for it.
+	block->Ver = stored.is_null() ? std::max(ver, block->GetCompatibleVer()) : ver;
+	DataBlock &live = AddDataBlock(std::move(block));
+	if (live.Ver < live.GetCompatibleVer())
+		Compatible(live, stored);
+	return live;
+}
+
+DataBlock &LocalDataManager::AddDataBlock(std::unique_ptr<DataBlock> block) {
+	block->_clock = &_clock;
+	return *_blocks.emplace_back(std::move(block));
+}
+
+void LocalDataManager::Compatible(DataBlock &block, const Json &stored) {
+	try {
+		if (!block.OnCompatible(stored, block.Ver)) {
+			engine::LogWarning("兼容老数据失败 OnCompatible Value:{}", block.Name);
+			return;
+		}
+	} catch (const std::exception &error) {
+		engine::LogWarning("Compatible error:{}", error.what());
+		return;
+	}
+	block.Ver = block.GetCompatibleVer();
+	SaveToDisk([&](const DataBlock &other) { return &other == &block; });
+}
+
+// The new record will take the row; support may still rescue what it held.
+void LocalDataManager::SetAside(const std::string &name, const std::string &text) {
+	const std::string table = name + std::string(UnreadableSuffix);
+	const int last = _dbEngine->LastKey(table).value_or(-1);
+	if (_dbEngine->Read(table, last) == text)
+		return;
+	Database::Transaction transaction(*_dbEngine);
+	transaction.Put(table, last + 1, text);
+	transaction.Commit();
+}
+
+// Writing
+
+void LocalDataManager::SetEnabled(bool enabled) {
+	if (_isEnabled && !enabled)
+		CheckSave();
+	_isEnabled = enabled;
+}
+
+void LocalDataManager::OnUpdate() {
+	if (!_isEnabled)
+		return;
+	const double now = _clock.Now(engine::TimeKind::Unscaled);
+	SaveToDisk(
+		[now](const DataBlock &block) { return block._needSave && now - block._timeStamp > SaveIntervalSeconds; });
+}
+
+bool LocalDataManager::CheckSave() {
+	return SaveToDisk([](const DataBlock &block) { return block._needSave; });
+}
+
+void LocalDataManager::OnApplicationQuit() {
+	SetEnabled(false);
+	_dbEngine.reset();
+}
+
+bool LocalDataManager::SaveToDisk(const std::function<bool(const DataBlock &)> &isDue) {
+	if (!_dbEngine)
+		return false;
+	std::vector<std::pair<DataBlock *, std::string>> due;
+	for (const auto &block : _blocks)
+		if (block->_enabled && isDue(*block))
+			due.emplace_back(block.get(), block->GetJSONString());
+	if (due.empty())
+		return true;
+
+	try {
+		Database::Transaction transaction(*_dbEngine);
+		for (const auto &[block, text] : due)
+			transaction.Put(block->Name, block->Ver, Encipher(text));
+		transaction.Commit();
+	} catch (const std::exception &error) {
+		engine::LogWarning("SaveToDisk error:{}", error.what());
+		for (const auto &[block, text] : due)
+			block->Mark(); // another try in a second
+		return false;
+	}
+	for (const auto &[block, text] : due) {
+		block->_needSave = false;
+		if (block->_needSaveToServer)
+			onSaved.Send(block->Name, text);
+	}
+	return true;
+}
+
+std::string LocalDataManager::Encipher(std::string_view text) const {
+	return engine::ToBase64(engine::EncryptAesEcb(text, _dataKey));
+}
+
+// What the server asks for
+
+void LocalDataManager::ResaveData(const std::string &tables) {
+	if (tables.empty())
+		return;
+	try {
+		const auto names = Json::parse(tables).at("db_name").get<std::vector<std::string>>();
+		SaveToDisk([&](const DataBlock &block) { return std::ranges::count(names, block.Name) > 0; });
+	} catch (const std::exception &error) {
+		engine::LogWarning("ResaveData error:{}", error.what());
+	}
+}
+
+void LocalDataManager::SyncToDB(const Json &restored) {
+	if (!_dbEngine)
+		return;
+	Database::Transaction transaction(*_dbEngine);
+	for (const auto &[name, value] : restored.at("data").items()) {
+		try {
+			const std::string text =
+				name.starts_with("ts") ? std::to_string(value.get<int64_t>()) : value.get<std::string>();
+			if (const auto ver = text.empty() ? std::nullopt : RestoredVersion(name, text))
+				transaction.Put(name, *ver, Encipher(text));
+		} catch (const std::exception &error) {
+			engine::LogWarning("{} Key not Json object:{}", error.what(), name);
+		}
+	}
+	transaction.Commit();
+}
+
+// Wiping
+
+void LocalDataManager::CleanLocalData() {
+	_isEnabled = false;
+	_dbEngine.reset();
+	try {
+		for (const fs::directory_entry &entry : fs::directory_iterator(_dataFolder))
+			if (std::ranges::count(DeviceEntries, entry.path().filename().string()) == 0)
+				fs::remove_all(entry.path());
+	} catch (const std::exception &error) {
+		engine::LogError("DeleteDirectory error:{}", error.what());
+	}
+	engine::LogWarning("-------------CleanLocalData-------------");
+}
+
+}
