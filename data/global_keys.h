@@ -65,7 +65,7 @@ CAROMHOLD_SPARE_GLOBAL_KEYS(CAROMHOLD_KEY)
 #undef CAROMHOLD_KEY
 
 #define CAROMHOLD_KEY(name) name,
-constexpr std::array InUse{CAROMHOLD_GLOBAL_KEYS(CAROMHOLD_KEY)};
+inline constexpr std::array InUse{CAROMHOLD_GLOBAL_KEYS(CAROMHOLD_KEY)};
 #undef CAROMHOLD_KEY
 
 }

@@ -6,6 +6,7 @@
 #include "framework/events/event_controller.h"
 #include "framework/scene/base_scene.h"
 #include "framework/va_dozavu.h"
+#include "player/data_manager.h"
 #include "player/language/language_manager.h"
 
 namespace Main {
@@ -21,7 +22,7 @@ constexpr const char *EnterSceneEvent = "MainEvent_Scene_EnterScene", *ExitScene
 void GameModuleManager::CreateManager() {
 	// HeroSystemManager 0
 	// EquipSystemManager 0
-	// DataManager 2
+	AddManager(DataManager::Ins());
 	// DailyChallengeManager 3
 	// PlayerManager 4
 	// OrderManager 5

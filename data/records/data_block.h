@@ -48,8 +48,8 @@ private:
 // Every write counts as a change, also that of an equal value.
 template <class T, RecordMember::Kind kind = RecordMember::Kind::Property> class Property final : public RecordMember {
 public:
-	Property(DataBlock &record, const char *name, T initial = {})
-		: RecordMember(record, name, kind), _value(std::move(initial)) {}
+	Property(DataBlock &record, const char *name, T initial = {}, void (*onAssigned)(const T &) = nullptr)
+		: RecordMember(record, name, kind), _value(std::move(initial)), _onAssigned(onAssigned) {}
 
 	operator const T &() const { return _value; }
 	const T &operator*() const { return _value; }
@@ -58,6 +58,8 @@ public:
 	Property &operator=(T value) {
 		_value = std::move(value);
 		MarkChanged();
+		if (_onAssigned)
+			_onAssigned(_value);
 		return *this;
 	}
 	Property &operator=(const Property &other) { return *this = *other; }
@@ -78,6 +80,7 @@ private:
 	void Read(const Json &json) override { FromJson(json, _value); }
 
 	T _value;
+	void (*_onAssigned)(const T &);
 };
 
 // The same, for members that the stored form has before the record's name.
