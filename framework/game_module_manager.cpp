@@ -8,12 +8,12 @@
 #include "framework/va_dozavu.h"
 #include "player/data_manager.h"
 #include "player/language/language_manager.h"
+#include "player/time/time_manager.h"
 
 namespace Main {
 namespace {
 
-constexpr const char *EnterSceneEvent = "MainEvent_Scene_EnterScene", *ExitSceneEvent = "MainEvent_Scene_ExitScene",
-					 *DailyChangeEvent = "MainEvent_Time_DailyChange";
+constexpr const char *EnterSceneEvent = "MainEvent_Scene_EnterScene", *ExitSceneEvent = "MainEvent_Scene_ExitScene";
 
 }
 
@@ -49,7 +49,7 @@ void GameModuleManager::CreateManager() {
 	// ChessManager 32
 	// SeasonManager 33
 	// ArenaSeasonPassManager 34
-	// TimeManager 35
+	AddManager(TimeManager::Ins());
 	// SelfDataManager 37
 }
 
@@ -58,7 +58,7 @@ void GameModuleManager::OnCreated() {
 	JXLite::EventController &events = JXLite::VadoZavu::StrEventMgr();
 	events.AddEvent(EnterSceneEvent, *this, &GameModuleManager::OnEnterScene);
 	events.AddEvent(ExitSceneEvent, *this, &GameModuleManager::OnExitScene);
-	events.AddEvent(DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
+	events.AddEvent(TimeManager::DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
 	CreateManager();
 	for (IManager *manager : _mgrList)
 		manager->Init();
@@ -68,7 +68,7 @@ void GameModuleManager::OnDestroyed() {
 	JXLite::EventController &events = JXLite::VadoZavu::StrEventMgr();
 	events.RemoveEvent(EnterSceneEvent, *this, &GameModuleManager::OnEnterScene);
 	events.RemoveEvent(ExitSceneEvent, *this, &GameModuleManager::OnExitScene);
-	events.RemoveEvent(DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
+	events.RemoveEvent(TimeManager::DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
 }
 
 void GameModuleManager::AddManager(IManager &manager) {

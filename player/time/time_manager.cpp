@@ -1,0 +1,169 @@
+#include "player/time/time_manager.h"
+
+#include "data/event_ids.h"
+#include "engine/app/engine.h"
+#include "framework/game.h"
+#include "framework/scene/scene_manager.h"
+#include "player/time/time_tools.h"
+#include "player/tools/number_tools.h"
+
+using namespace JXLite;
+
+namespace Main {
+namespace {
+
+constexpr int64_t EarliestSetTime = 100001; // seconds; a clock before this was never set
+constexpr double StampInterval = 60;		// seconds
+constexpr double ReturnDelay = 1;			// seconds that the clock leaves the server to answer after a return
+constexpr int DaysPerWeek = 7;
+constexpr const char *OffLineTimeKey = "OffLineTime", *TotalOffTimeKey = "TotalOffTime";
+
+engine::Preferences &Preferences() {
+	return Game::Current().engine.preferences;
+}
+double RealNow() {
+	return Game::Current().engine.clock.Now(engine::TimeKind::Real);
+}
+bool IsLocalTime() {
+	return Preferences().GetInt(TimeManager::IsLocalTimeKey) == 1;
+}
+
+void StampOffLineTime() {
+	Preferences().SetInt(OffLineTimeKey, SaturateToInt(TimeManager::GetCurSeconds()));
+	Preferences().Save();
+}
+
+// Only the time away from a running battle is summed.
+void AddOffLineTime() {
+	const BaseScene *scene = VadoZavu::SceneMgr().CurScene();
+	if (!scene || scene->Type() != SceneType::DOvid)
+		return;
+	const int64_t now = TimeManager::GetCurSeconds();
+	const int64_t away = now - Preferences().GetInt(OffLineTimeKey, SaturateToInt(now));
+	Preferences().SetInt(TotalOffTimeKey, SaturateToInt(Preferences().GetInt(TotalOffTimeKey) + away));
+}
+
+}
+
+int64_t TimeManager::GetCurSeconds() {
+	const TimeManager &clock = Ins();
+	if (clock._correction == Correction::None)
+		GetServerSceonds();
+	return clock._seconds >= EarliestSetTime ? clock._seconds : CommonTools::GetLocalUtcTimeStamp();
+}
+
+int64_t TimeManager::Seconds2NextDay() {
+	TimeManager &clock = Ins();
+	if (clock._seconds2NextDay == 0)
+		clock.SetSceondsNextDay();
+	return clock._seconds2NextDay;
+}
+
+int TimeManager::DayOfWeek(int day) {
+	return static_cast<int>(std::chrono::weekday(std::chrono::sys_days(std::chrono::days(day))).iso_encoding()) - 1;
+}
+
+bool TimeManager::IsDifWeek(int day1, int day2) {
+	const int earlier = std::min(day1, day2), later = std::max(day1, day2);
+	return later - earlier >= DaysPerWeek || DayOfWeek(later) < DayOfWeek(earlier);
+}
+
+std::string TimeManager::FormatTime(int64_t totalSeconds) {
+	return CommonTools::GetFormatTime(totalSeconds);
+}
+
+void TimeManager::SetSeconds(int64_t serverSeconds) {
+	TimeManager &clock = Ins();
+	clock._correction = Correction::Known;
+	clock._seconds = IsLocalTime() ? CommonTools::GetLocalUtcTimeStamp() : serverSeconds;
+	// Whatever time has passed uncounted is in the new value.
+	clock._timer = 0;
+	clock._countedUntil = std::max(clock._countedUntil, RealNow());
+	clock.SetSceondsNextDay();
+}
+
+engine::Task<> TimeManager::GetServerSceonds() {
+	const int64_t seconds = co_await AskForTime();
+	SetSeconds(seconds);
+}
+
+engine::Task<int64_t> TimeManager::AskForTime() {
+	if (Ins()._correction == Correction::None)
+		Ins()._correction = Correction::Asked;
+	// unless the machine's clock counts, the server is asked
+	co_return CommonTools::GetLocalUtcTimeStamp();
+}
+
+void TimeManager::SetSceondsNextDay() {
+	_seconds2NextDay = (int64_t{Today()} + 1) * SecondsPerDay;
+}
+
+void TimeManager::CheckDayEnd(int64_t dayEnd) {
+	if (GetCurSeconds() < dayEnd)
+		return;
+	SetSceondsNextDay(); // first, so that whoever refreshes a countdown sees the new day's end
+	VadoZavu::StrEventMgr().Notify(DailyChangeEvent);
+}
+
+void TimeManager::Init() {
+	SetSceondsNextDay();
+	ProofTimeCallback();
+}
+
+// Start-up has set the clock, so a new day's first start changes the day in here, before the later managers' Init.
+engine::Task<> TimeManager::ProofTimeCallback() {
+	const auto isKnown = [this] { return _correction == Correction::Known; };
+	co_await engine::Until(isKnown);
+	AddOffLineTime();
+	// a day other than that of the last log-in is announced
+}
+
+// Counts real time, stalls included, but a second a frame at most: nobody who watches the clock sees it skip.
+void TimeManager::OnUpdate() {
+	const double passed = RealNow() - _countedUntil;
+	if (!_isAppFocus || passed <= 0)
+		return;
+	_countedUntil = RealNow();
+	_timer += passed;
+	_resTimer += passed;
+	if (_timer >= 1) {
+		_timer -= 1;
+		++_seconds;
+		CheckDayEnd(Seconds2NextDay());
+	}
+	if (_resTimer >= StampInterval) {
+		_resTimer -= StampInterval;
+		StampOffLineTime();
+	}
+}
+
+void TimeManager::OnApplicationFocus(bool hasFocus) {
+	_isAppFocus = hasFocus;
+	if (!hasFocus) {
+		StampOffLineTime();
+		return;
+	}
+	_countedUntil = RealNow() + ReturnDelay;
+	CatchUp();
+	VadoZavu::EventMgr().SendMessage(EventConfig::AppFocusOn);
+	AddOffLineTime();
+}
+
+// However many days have passed meanwhile, one change is announced.
+engine::Task<> TimeManager::CatchUp() {
+	const int64_t seconds = co_await AskForTime();
+	const int64_t dayEnd = Seconds2NextDay(); // only now: the day may have changed while the server took its time
+	SetSeconds(seconds);
+	CheckDayEnd(dayEnd);
+}
+
+void TimeManager::OnDailyChange() {
+	// the profile's day
+	VadoZavu::EventMgr().SendMessage(EventConfig::OnLogin);
+	// daily tasks, and the weekly ones on a Monday or in another week than the last log-in's
+	// patrols, daily gift packs and settings
+	// the arena pass's experience of the day
+	VadoZavu::EventMgr().SendMessage(EventConfig::DailyChange);
+}
+
+}
