@@ -1,11 +1,13 @@
 // What the messages of the event bus carry. Each record names the ids that bring it; ids that none names come without.
 #pragma once
 
+#include "data/items_struct.h"
 #include "data/system_define.h"
 #include "engine/core/geometry.h"
 #include "framework/events/event_manager.h"
 
 #include <string>
+#include <vector>
 
 namespace Main::Struct {
 
@@ -41,6 +43,10 @@ struct MoveUpInertance : IEvent { // 307
 
 struct ItemsFly : IEvent { // 702 gold, 703 diamonds, 704 tickets, 706 wood, 707 food, 708 stone
 	int Num = 0;		   // how many there are now
+};
+
+struct OnTaskItemsChanged : IEvent { // 905 gained, 913 spent
+	std::vector<ItemsStruct> resList;
 };
 
 struct OnTaskDataRefresh : IEvent { // 504

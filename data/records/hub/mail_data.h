@@ -1,0 +1,34 @@
+#pragma once
+
+#include "data/records/data_block.h"
+#include "data/records/db_name_config.h"
+
+namespace Main {
+
+// A letter, with the names that the game server gives its parts.
+struct Mail {
+	struct Item {
+		int item_id = 0, item_num = 0;
+	};
+
+	std::string mail_id, unique_id;
+	std::string cap, txt; // its caption and its text
+	std::vector<Item> items;
+	bool can_del = false;
+	int64_t ts = 0, valid_ts = 0;
+	int status = 0;
+	bool forever = false;
+	bool IsOnline = false; // false for one that the game wrote itself
+};
+BOOST_DESCRIBE_STRUCT(Mail::Item, (), (item_id, item_num))
+BOOST_DESCRIBE_STRUCT(Mail, (), (mail_id, unique_id, cap, txt, items, can_del, ts, valid_ts, status, forever, IsOnline))
+
+// The mailbox as it was last seen: the server's letters and the game's own together.
+class MailData : public DataBlock {
+public:
+	MailData() : DataBlock(DBNameConfig::MailDBName) {}
+
+	Property<std::vector<Mail>> Mails{*this, "Mails"};
+};
+
+}
