@@ -1,0 +1,72 @@
+// The records of the timed activities: which are open, and how far the player has come in them.
+#pragma once
+
+#include "data/records/data_block.h"
+#include "data/records/db_name_config.h"
+
+namespace Main {
+
+// ActiveCenterCfg::ActiveType
+enum class EActivityType {
+	DragonTreasure = 1001,
+	EndlessGift = 1002,
+	SeasonPass = 1003,
+	ActiveTask = 1004,
+	ActiveDevil = 1005,
+	ActiveMix = 1006,
+	ActiveFindTreasure = 1007,
+	ActiveFlower = 1008
+};
+
+// What begins and ends with an activity. The id is the activity's row of ActiveCenterCfg.
+class IOperationActivityLife {
+public:
+	virtual void OnActivityOpen(EActivityType type, int activeCfgId) = 0;
+	virtual void OnActivityClose(EActivityType type, int activeCfgId) = 0;
+
+protected:
+	~IOperationActivityLife() = default;
+};
+
+struct ActivityData {
+	int ActivityId = 0;	  // its row of ActiveCenterCfg
+	int EndTimestamp = 0; // Unix seconds
+};
+BOOST_DESCRIBE_STRUCT(ActivityData, (), (ActivityId, EndTimestamp))
+
+class OperationActivityData : public DataBlock {
+public:
+	OperationActivityData() : DataBlock(DBNameConfig::OperationActivityDBName) {}
+
+	Property<OrderedMap<int, ActivityData>> ActivityDatas{*this, "ActivityDatas"}; // the open ones, by EActivityType
+};
+
+class ActiveSeasonPassData : public DataBlock, public IOperationActivityLife {
+public:
+	ActiveSeasonPassData() : DataBlock(DBNameConfig::ActiveSeasonPassDBName) {}
+
+	Property<int> SeasonIdNew{*this, "SeasonIdNew", -1}; // only saves still have it
+	Property<int> ActiveCenterId{*this, "ActiveCenterId"};
+	Property<int> SeasonCurLv{*this, "SeasonCurLv", 1};
+	Property<std::vector<int>> AllBuy{*this, "AllBuy"};										   // tiers
+	Property<OrderedMap<int, std::vector<int>>> AllReceiveRewards{*this, "AllReceiveRewards"}; // tiers, by level
+
+	void OnActivityOpen(EActivityType, int activeCfgId) override { ActiveCenterId = activeCfgId; }
+	void OnActivityClose(EActivityType, int) override { ResetData(); }
+	void ResetData();
+};
+
+// A chain of gift packs, of which each opens the next.
+class EndlessGiftData : public DataBlock, public IOperationActivityLife {
+public:
+	EndlessGiftData() : DataBlock(DBNameConfig::EndlessGiftDBName) {}
+
+	Property<int> ActiveCenterId{*this, "ActiveCenterId"};
+	Property<int> Stall{*this, "Stall", 1}; // the link that the player has reached
+
+	void OnActivityOpen(EActivityType, int activeCfgId) override { ActiveCenterId = activeCfgId; }
+	void OnActivityClose(EActivityType, int activeCfgId) override { ResetEndlessData(activeCfgId); }
+	void ResetEndlessData(int activeCenterId); // the activity's packs can be bought again, from the first
+};
+
+}
