@@ -1,0 +1,42 @@
+// Pieces of the world in windows, and the windows' pictures in the world.
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/geometry.h"
+
+namespace engine {
+class Node;
+class Sprite;
+}
+namespace engine::ui {
+class Component;
+class Graph;
+}
+
+namespace Main::CommonTools {
+
+// Shows the template of this name in the graph or, where there is none, the particle effect; folders before an
+// effect's name don't count. What the graph shows already is kept and plays on. A scale of 0 leaves the template's own;
+// the graph itself makes 100 of its units of one of the world's.
+engine::Node &CreatEffect(engine::ui::Graph &graph, std::string_view name, float scale = 0,
+						  bool isIgnoreTimescale = false);
+
+// All particles on and below the node play on while the game is paused.
+void IgnoreTimeScale(engine::Node &root);
+
+// Both take a picture's name or its address, "ui://Common/icon-gold". One that isn't there is logged and shown as
+// missing.
+void SetSpriteByUI(engine::Sprite &sprite, std::string_view picture, float pixelsPerUnit = 100);
+// The picture's longer side becomes as long as that of `size`, in world units.
+void SetSpriteByUI(engine::Sprite &sprite, std::string_view picture, engine::Vec2 size,
+				   engine::Vec2 pivot = {0.5f, 0.5f});
+
+}
+
+namespace Main::SimTools {
+
+// Lights the two graphs, "light1" and "light2", that a layout sends around a reward which can be taken.
+void CreatLiuGuangLight(engine::ui::Component &frame);
+
+}
