@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <optional>
 
+#include "data/records/local_data_manager.h"
+#include "data/records/progress/level_data.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "framework/va_dozavu.h"
@@ -24,8 +26,7 @@ std::optional<SimTools::ChapterLevel> FindLevel(int level) {
 }
 
 int CommonTools::GetCurChapter(int lv) {
-	// -1 stands for the level record's current level
-	const auto place = FindLevel(lv);
+	const auto place = FindLevel(lv == -1 ? JXLite::VadoZavu::DBMgr().Load<LevelData>().CurrentLevel : lv);
 	return place ? place->chapter : static_cast<int>(Chapters().size());
 }
 
