@@ -67,6 +67,11 @@ TEST_F(HotFixTest, ACopyTakesThePlaceOfItsTableAloneAndADamagedOneOfNone) {
 	EXPECT_EQ(Complaints(), 1);
 }
 
+TEST_F(ToolsTest, TablesHaveTheSameKeyInTheReleaseEnvironment) {
+	player.Start({{"APIEnvironment", 1}});
+	EXPECT_NE(VadoZavu::TableMgr().GetTableData<HeroCfg>(501001), nullptr);
+}
+
 TEST(Numbers, AreCutShortAndNeverRoundedUp) {
 	const std::pair<int64_t, const char *> cases[] = {
 		{9999, "9999"},		{-50000, "-50000"}, {10000, "10K"},			 {10099, "10K"},		 {19999, "19.9K"},
