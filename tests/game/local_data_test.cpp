@@ -1,0 +1,271 @@
+#include "data/records/local_data_manager.h"
+#include "engine/core/clock.h"
+#include "engine/storage/cipher.h"
+#include "engine/storage/database.h"
+#include "tests/support/temporary_folder.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <random>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace JXLite;
+
+namespace {
+
+const std::string Key = "0123456789ABCDEF0123456789ABCDEF";
+
+enum class Mood { Calm, Cross };
+struct Note {
+	std::string Text;
+	Mood Tone = Mood::Calm;
+};
+BOOST_DESCRIBE_STRUCT(Note, (), (Text, Tone))
+
+class Diary : public DataBlock {
+public:
+	Diary() : DataBlock("Story_DB") { Days = 1; }
+	Property<int> Days{*this, "Days"};
+	Field<std::optional<std::string>> Cover{*this, "Cover"};
+	Property<std::optional<std::string>> Motto{*this, "Motto"};
+	Property<engine::OrderedMap<int, Note>> Notes{*this, "Notes"};
+};
+
+// The same record in a later version of the game, which counts hours.
+class LaterDiary : public DataBlock {
+public:
+	LaterDiary() : DataBlock("Story_DB") {}
+	Property<int> Hours{*this, "Hours"};
+	int GetCompatibleVer() const override { return 2; }
+	bool OnCompatible(const Json &json, int) override {
+		Hours = json.value("Days", -1) * 24;
+		return true;
+	}
+};
+
+class Purse : public DataBlock {
+public:
+	Purse() : DataBlock("Items_DB") {}
+	Property<int> Coins{*this, "Coins"};
+};
+
+class LocalDataTest : public testing::Test {
+protected:
+	TemporaryFolder folder;
+	engine::Clock clock;
+	std::unique_ptr<LocalDataManager> saves;
+
+	// As after a crash: nothing is written on the way.
+	bool Start(const std::string &uid = "ann") {
+		saves.reset();
+		saves = std::make_unique<LocalDataManager>(clock, folder.Path());
+		saves->SetEnabled(true);
+		return saves->InitDB(uid, Key);
+	}
+	void Wait(double seconds) {
+		for (double passed = 0; passed < seconds - 1e-6; passed += 0.05) {
+			clock.BeginFrame(0.05);
+			saves->OnUpdate();
+		}
+	}
+	void Store(const std::string &subfolder, const std::string &table, int key, const std::string &text) {
+		saves.reset();
+		engine::Database database(folder.Path() / subfolder);
+		engine::Database::Transaction transaction(database);
+		transaction.Put(table, key, text);
+		transaction.Commit();
+	}
+	static std::string Secret(const std::string &text) { return engine::ToBase64(engine::EncryptAesEcb(text, Key)); }
+};
+
+}
+
+TEST_F(LocalDataTest, TheStoredFormKeepsItsOrderHoweverItCameAbout) {
+	ASSERT_TRUE(Start());
+	Diary &diary = saves->Load<Diary>();
+	diary.Motto = "soon";
+	diary.GetJSONString();
+	diary.Motto = std::nullopt;
+	diary.Notes.Edit([](auto &notes) { notes = {{9, {"late", Mood::Cross}}, {2, {"early"}}}; });
+	const std::string stored =
+		R"({"Cover":null,"Name":"Story_DB","CompatibleVer":-1,"Days":1,"Notes":{"9":{"Text":"late",)"
+		R"("Tone":{"value__":1}},"2":{"Text":"early","Tone":{"value__":0}}},"Ver":0})";
+	EXPECT_EQ(diary.GetJSONString(), stored);
+
+	Wait(1.2);
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().GetJSONString(), stored);
+	EXPECT_FALSE(saves->Load<Diary>().CheckNeedSave());
+	ASSERT_TRUE(Start("bob"));
+	EXPECT_TRUE(saves->Load<Diary>().Notes->empty());
+}
+
+TEST_F(LocalDataTest, ABurstIsWrittenOnceASecondAfterItsEnd) {
+	ASSERT_TRUE(Start());
+	int writes = 0;
+	saves->onSaved.Add([&](const auto &, const auto &) { ++writes; });
+	Diary &diary = saves->Load<Diary>();
+	Wait(2);
+	EXPECT_EQ(writes, 0) << "making a record is no change";
+	for (int i = 0; i < 3; ++i) {
+		diary.Days = 1;
+		Wait(0.9);
+	}
+	EXPECT_EQ(writes, 0);
+	Wait(2);
+	EXPECT_EQ(writes, 1);
+}
+
+TEST_F(LocalDataTest, WhatIsPendingIsWrittenBeforeABattleAndAtQuitButNotDuringABattle) {
+	ASSERT_TRUE(Start());
+	saves->Load<Diary>().Days = 2;
+	saves->SetEnabled(false);
+	saves->Load<Diary>().Days = 3;
+	Wait(2);
+	saves->OnApplicationQuit();
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().Days, 2);
+
+	saves->Load<Diary>().Days = 4;
+	saves->OnApplicationQuit();
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().Days, 4);
+}
+
+TEST_F(LocalDataTest, AWriteThatFailsIsTriedAgain) {
+	ASSERT_TRUE(Start());
+	saves->Load<Diary>().Days = 7;
+
+	rlimit usual{};
+	getrlimit(RLIMIT_FSIZE, &usual);
+	const rlimit fullDisk{0, usual.rlim_max};
+	const auto handler = signal(SIGXFSZ, SIG_IGN);
+	setrlimit(RLIMIT_FSIZE, &fullDisk);
+	const bool isSaved = saves->CheckSave();
+	setrlimit(RLIMIT_FSIZE, &usual);
+	signal(SIGXFSZ, handler);
+	EXPECT_FALSE(isSaved);
+
+	Wait(1.2);
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().Days, 7);
+}
+
+TEST_F(LocalDataTest, OlderFormsAreMigratedOnceAndNewRecordsNever) {
+	Store("ann", "Story_DB", 0, Secret(R"({"Days":2})"));
+	for (int start = 0; start < 2; ++start) {
+		ASSERT_TRUE(Start());
+		EXPECT_EQ(saves->Load<LaterDiary>().Hours, 48);
+	}
+	saves.reset();
+	EXPECT_EQ(engine::Database(folder.Path() / "ann").ReadAll("Story_DB").size(), 2u) << "the older row stays";
+
+	ASSERT_TRUE(Start("bob"));
+	saves->Load<LaterDiary>().Hours = 5;
+	Wait(1.2);
+	ASSERT_TRUE(Start("bob"));
+	EXPECT_EQ(saves->Load<LaterDiary>().Hours, 5);
+}
+
+TEST_F(LocalDataTest, ARowThatCantBeReadIsSetAsideAndCostsNoLaterProgress) {
+	int user = 0;
+	for (const std::string &bad : {std::string("no Base64!"), Secret("[1"), Secret(R"({"Days":9,"Notes":[3]})")}) {
+		const std::string uid = "user" + std::to_string(++user);
+		Store(uid, "Story_DB", 3, bad);
+		ASSERT_TRUE(Start(uid));
+		EXPECT_EQ(saves->Load<Diary>().Days, 1);
+		saves->Load<Diary>().Days = 5;
+		Wait(1.2);
+		ASSERT_TRUE(Start(uid));
+		EXPECT_EQ(saves->Load<Diary>().Days, 5);
+		saves.reset();
+		EXPECT_EQ(engine::Database(folder.Path() / uid).Read("Story_DB_unreadable", 0), bad);
+	}
+}
+
+TEST_F(LocalDataTest, TheOlderLayoutGoesToTheFirstUserAlone) {
+	Store("Q7DBFILEV1", "Story_DB", 0, R"({"Days":12})");
+	Store("ann.converting", "Story_DB", 1, "left by a crash");
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().Days, 12);
+	ASSERT_TRUE(Start("bob"));
+	EXPECT_EQ(saves->Load<Diary>().Days, 1);
+}
+
+TEST_F(LocalDataTest, OpeningFailsForOddUserIdsAndWhileAnotherGameRuns) {
+	for (const char *uid : {"", "..", "a/b", "a\\b"})
+		EXPECT_FALSE(Start(uid)) << uid;
+	auto other = std::make_unique<engine::Database>(folder.Path() / "ann");
+	EXPECT_FALSE(Start());
+	other.reset();
+	EXPECT_TRUE(saves->InitDB("ann", Key));
+}
+
+TEST_F(LocalDataTest, AWipeLeavesNoSavesButTheDevicesOwnFiles) {
+	ASSERT_TRUE(Start());
+	saves->Load<Diary>().Days = 2;
+	saves->CheckSave();
+	std::ofstream(folder.Path() / "preferences.json") << "{}";
+	saves->Load<Diary>().Days = 3;
+	saves->CleanLocalData();
+	Wait(2);
+	saves->OnApplicationQuit();
+	EXPECT_FALSE(std::filesystem::exists(folder.Path() / "ann"));
+	EXPECT_TRUE(std::filesystem::exists(folder.Path() / "preferences.json"));
+}
+
+TEST_F(LocalDataTest, RestoredRecordsLieUnderTheirVersions) {
+	ASSERT_TRUE(Start());
+	saves->SyncToDB({{"data", {{"Story_DB", R"({"Hours":6,"Ver":2})"}, {"Items_DB", R"({"Coins":)"}, {"Odd", 4}}}});
+	EXPECT_EQ(saves->Load<LaterDiary>().Hours, 6);
+	EXPECT_EQ(saves->Load<Purse>().Coins, 0);
+}
+
+TEST(AppVersions, OnlyMajorAndMinorCount) {
+	const std::tuple<const char *, const char *, bool> cases[] = {{"1.4.1", "1.5.0", true}, {"1.4.1", "1.4.7", false},
+																  {"1.9", "1.10", true},	{"2.0", "1.9", false},
+																  {"", "1.0", true},		{"1.4", "1", false}};
+	for (const auto &[current, next, isNewer] : cases)
+		EXPECT_EQ(LocalDataManager::IsNewVer(current, next), isNewer) << current << " to " << next;
+}
+
+// A process of its own opens the saves, writes two records as fast as it can, and tells of every pass that is done.
+TEST_F(LocalDataTest, AThousandKillsLoseNothingThatWasAcknowledged) {
+	std::minstd_rand random(7);
+	int acknowledged = 0;
+	for (int round = 0; round < 1000; ++round) {
+		int ends[2];
+		ASSERT_EQ(pipe(ends), 0);
+		const pid_t saver = fork();
+		ASSERT_GE(saver, 0);
+		while (saver == 0) {
+			if (!saves && !Start())
+				_exit(1);
+			const int count = saves->Load<Purse>().Coins + 1;
+			saves->Load<Purse>().Coins = count;
+			saves->Load<Diary>().Days = count + 1;
+			if (!saves->CheckSave() || write(ends[1], &count, sizeof count) != sizeof count)
+				_exit(1);
+		}
+		close(ends[1]);
+		if (round % 2) { // every other kill falls among the saves, however slow the machine; the rest also into opening
+			ASSERT_EQ(read(ends[0], &acknowledged, sizeof acknowledged), ssize_t{sizeof acknowledged});
+		}
+		usleep(static_cast<useconds_t>(random() % 4000));
+		kill(saver, SIGKILL);
+		int status = 0;
+		waitpid(saver, &status, 0);
+		ASSERT_TRUE(WIFSIGNALED(status)) << "the saver gave up in round " << round;
+		while (read(ends[0], &acknowledged, sizeof acknowledged) > 0) {
+		}
+		close(ends[0]);
+
+		ASSERT_TRUE(Start()) << "round " << round;
+		ASSERT_GE(saves->Load<Purse>().Coins, acknowledged) << "round " << round;
+		ASSERT_EQ(saves->Load<Diary>().Days, saves->Load<Purse>().Coins + 1) << "half a pass in round " << round;
+		saves.reset();
+	}
+}
