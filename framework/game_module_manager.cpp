@@ -8,6 +8,7 @@
 #include "framework/va_dozavu.h"
 #include "player/data_manager.h"
 #include "player/language/language_manager.h"
+#include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
 
 namespace Main {
@@ -24,7 +25,7 @@ void GameModuleManager::CreateManager() {
 	// EquipSystemManager 0
 	AddManager(DataManager::Ins());
 	// DailyChallengeManager 3
-	// PlayerManager 4
+	AddManager(PlayerManager::Ins());
 	// OrderManager 5
 	// ShopManager 6
 	// SettingManager 7

@@ -1,0 +1,122 @@
+#include "player/profile/player_manager.h"
+
+#include "data/event_ids.h"
+#include "data/game_config.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/progress/intraday_data.h"
+#include "engine/app/engine.h"
+#include "framework/game.h"
+#include "player/data_manager.h"
+#include "player/time/time_tools.h"
+#include "player/tools/number_tools.h"
+
+using namespace JXLite;
+
+namespace Main {
+
+PlayerManager::PlayerManager()
+	: BaseManager(4), PlayerData(VadoZavu::DBMgr().Load<PlayerDB>()),
+	  IntradayData(VadoZavu::DBMgr().Load<Main::IntradayData>()) {}
+
+void PlayerManager::Init() {
+	InitRegistTime();
+	VadoZavu::EventMgr().AddListener(EventConfig::GiftPackPushEvent::OnHeroUnlock, *this,
+									 &PlayerManager::UpdateAvatorUnlockState);
+}
+
+void PlayerManager::InitRegistTime() {
+	if (PlayerData.RegistTime->empty())
+		PlayerData.RegistTime = CommonTools::Date2TimeList(TimeManager::GetCurDateTime());
+}
+
+void PlayerManager::DailyChange() {
+	PlayerData.LastLoginTime = TimeManager::Today();
+	PlayerData.LoginDays += 1;
+	PlayerData.BuyTicketWithDiamondTimes = 0;
+	PlayerData.ShowAnnouncement = 1;
+	ResetPlayerDataDaily();
+	RefreshCityFirstRecharge();
+	RefreshSettingBtn();
+	// the daily challenge begins anew
+}
+
+void PlayerManager::ResetPlayerDataDaily() {
+	for (Property<int> *taken : {&PlayerData.AdDimondTimes, &PlayerData.FreeDimondTimes, &PlayerData.FreeGoldTimes,
+								 &PlayerData.AdGoldTimes, &PlayerData.AdTicketTimes})
+		*taken = 0;
+}
+
+void PlayerManager::ChangeAccount() {
+	constexpr int anotherAccount = 1002;
+	VadoZavu::DBMgr().CleanLocalData();
+	VadoZavu::ExitApp(anotherAccount);
+}
+
+void PlayerManager::RefreshCityFirstRecharge() {
+	// the city's button for the first recharge
+}
+
+void PlayerManager::RefreshSettingBtn() {
+	// the city's button for the settings
+}
+
+// Facts
+
+const std::string &PlayerManager::GetPlayerName() {
+	constexpr size_t digits = 6;
+	if (!PlayerData.NickName->empty())
+		return PlayerData.NickName;
+	std::string id; // TAUID
+	if (id.size() < digits)
+		id = VadoZavu::UID();
+	if (id.empty()) {
+		id = std::to_string(Game::Current().engine.random.Int(100000, 100000000));
+		JXLiteLog::LogError("uid为空，使用随机数作为uid");
+	}
+	return PlayerData.NickName = "Player" + id.substr(id.size() - std::min(id.size(), digits));
+}
+
+// FACTS
+
+int PlayerManager::GetTickLimit() const {
+	return GameConfig::TicketLimit;
+}
+
+int64_t PlayerManager::GetRegistTimestamp() {
+	InitRegistTime();
+	return CommonTools::TimeList2Date(PlayerData.RegistTime).time_since_epoch().count();
+}
+
+bool PlayerManager::CanReceiveAnnouncementReward() {
+	const std::string version = CommonTools::GetMajorMinor();
+	const std::optional<std::string> &rewarded = PlayerData.AnnouncementRewardVersion;
+	if (!*PlayerData.NewPlayerVersion && !rewarded)
+		PlayerData.NewPlayerVersion = version;
+	return *PlayerData.NewPlayerVersion != version && LocalDataManager::IsNewVer(rewarded.value_or(""), version);
+}
+
+bool PlayerManager::CanReceiveVersionPreviewReward() const {
+	return LocalDataManager::IsNewVer(PlayerData.VersionPreviewRewardVersion->value_or(""),
+									  CommonTools::GetMajorMinor());
+}
+
+// The seven evenings
+
+std::chrono::seconds PlayerManager::GetSevenTime() {
+	// SEVEN
+	const bool hasBegun = !PlayerData.SevenUnlockTime->empty();
+	return hasBegun ? TimeManager::GetCurDateTime() - CommonTools::TimeList2Date(PlayerData.SevenUnlockTime)
+					: std::chrono::seconds(0);
+}
+
+void PlayerManager::SetSevenUnlockTime(bool isNow) {
+	PlayerData.SevenUnlockTime =
+		isNow ? CommonTools::Date2TimeList(TimeManager::GetCurDateTime()) : *PlayerData.RegistTime;
+	// the tasks start their countdown
+}
+
+void PlayerManager::ResetSevenActivityShowTime() {
+	PlayerData.SevenActivityPopTime = CommonTools::Date2TimeList(TimeManager::GetCurDateTime());
+}
+
+}
