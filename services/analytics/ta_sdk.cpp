@@ -1,0 +1,92 @@
+#include "services/analytics/ta_sdk.h"
+
+#include "framework/jxlite_log.h"
+#include "services/platform/online_time_count.h"
+#include "services/platform/platform.h"
+#include "services/platform/sdk_constant.h"
+
+namespace JXLite::TASDK {
+namespace {
+
+struct Session : Singleton<Session> {
+	bool isInitialised = false;
+	std::string uid;
+};
+
+AnalyticsKit *InitialisedKit() {
+	if (Session::Ins().isInitialised)
+		return Platform::Ins().analytics.get();
+	JXLiteLog::LogError("TASDK未初始化");
+	return nullptr;
+}
+
+void Pass(void (AnalyticsKit::*call)(const std::string &), const std::string &text) {
+	if (AnalyticsKit *kit = InitialisedKit())
+		(kit->*call)(text);
+}
+
+void RefreshCommonProperties() {
+	// "player_cup", "gold" and "dia" are the player's
+	SetSuperProperties(OneJson("online_time", OnlineTimeCount::Ins().UpdateOnlineTime()));
+	// "is_vip" and "no_ad" are the month cards', "cfg_v" the table patch's, "frid" the profile's, "challenge_numb_all"
+	// the campaign's
+}
+
+}
+
+void Init(const std::string &appId, const std::string &serverUrl, bool isDebug) {
+	if (isDebug)
+		JXLiteLog::LogWarning("*************TA打点DEBUG模式已开启，正式环境请关闭DEBUG模式**************");
+	Platform::Ins().analytics->InitSDK(appId, serverUrl, isDebug);
+	Session::Ins().isInitialised = true;
+	SetSuperProperties(OneJson("fpkid", SDKConstant::PackageConfig::GetCPS_ID()));
+}
+
+void Login(const std::string &uid) {
+	Session::Ins().uid = uid;
+	Pass(&AnalyticsKit::Login, uid);
+}
+
+const std::string &Uid() {
+	return Session::Ins().uid;
+}
+
+void TrackJson(const std::string &event, const std::string &payload, const std::string &firstCheckId, bool refresh) {
+	AnalyticsKit *kit = InitialisedKit();
+	if (!kit)
+		return;
+	if (refresh)
+		RefreshCommonProperties();
+	kit->Track(event, payload, firstCheckId);
+}
+
+std::string OneJson(const std::string &key, int64_t number) {
+	return fmt::format("{{{} :{}}}", ToText(key), number);
+}
+
+std::string OneJson(const std::string &key, const std::string &text) {
+	return fmt::format("{{{} :{}}}", ToText(key), ToText(text));
+}
+
+void UserSet(const std::string &json) {
+	Pass(&AnalyticsKit::UserSet, json);
+}
+void UserSetOnce(const std::string &json) {
+	Pass(&AnalyticsKit::UserSetOnce, json);
+}
+void UserAdd(const std::string &json) {
+	Pass(&AnalyticsKit::UserAdd, json);
+}
+void SetSuperProperties(const std::string &json) {
+	Pass(&AnalyticsKit::SetSuperProperties, json);
+}
+void TimeEvent(const std::string &event) {
+	Pass(&AnalyticsKit::TimeEvent, event);
+}
+
+void Flush() {
+	if (AnalyticsKit *kit = InitialisedKit())
+		kit->Flush();
+}
+
+}

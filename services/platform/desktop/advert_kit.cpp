@@ -1,0 +1,47 @@
+#include "services/platform/desktop/desktop_kits.h"
+
+#include "services/platform/desktop/answers.h"
+#include "services/platform/desktop/folder.h"
+#include "services/platform/desktop/trial_sheet.h"
+
+namespace JXLite::Desktop {
+namespace {
+
+class Adverts final : public AdvertKit, public engine::Living {
+public:
+	void InitSDK(const std::string &) override {}
+
+	bool ShowRewardedVideo(const std::string &placement, RewardedVideoListener listener) override {
+		if (!IsRewardedVideoAvailable())
+			return false;
+		Show(placement, std::move(listener)).BoundTo(*this);
+		return true;
+	}
+
+	bool IsRewardedVideoAvailable() override { return Answers::Read(Folder()).advert != "unavailable"; }
+
+	void LaunchTestSuite() override { AskForAdvert().BoundTo(*this); }
+
+private:
+	// An advert that fails was never open, so nothing is said before the choice is made.
+	static engine::Task<> Show(std::string placement, RewardedVideoListener listener) {
+		constexpr int cannotShow = 1;
+		std::string choice = Answers::Read(Folder()).advert;
+		if (choice == "ask")
+			choice = co_await AskForAdvert();
+		if (choice == "fail")
+			co_return listener.onShowFailed(cannotShow, "the advert can't be shown");
+		listener.onOpened();
+		if (choice == "reward")
+			listener.onRewarded(placement, "trial", 1);
+		listener.onClosed();
+	}
+};
+
+}
+
+std::unique_ptr<AdvertKit> MakeAdvertKit() {
+	return std::make_unique<Adverts>();
+}
+
+}

@@ -1,0 +1,26 @@
+// The desktop platform's own files. They lie beside the saved games, not among them, and outlast a wipe of those.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+
+namespace JXLite::Desktop {
+
+inline std::filesystem::path FolderIn(const std::filesystem::path &dataFolder) {
+	return dataFolder / "platform";
+}
+std::filesystem::path Folder(); // of the running game
+
+// Safe as the name of a folder: letters, digits, '-' and '_'.
+bool IsPlainId(const std::string &id);
+
+struct KeptId {
+	std::string id;
+	bool isNew = false;
+};
+
+// The id in the file of this name, made up when there is no such file. Nothing when it can be neither read nor kept.
+std::optional<KeptId> KeepId(const std::string &fileName);
+
+}

@@ -1,0 +1,122 @@
+#include "services/platform/desktop/desktop_kits.h"
+
+#include <cmath>
+
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
+#include "engine/async/scheduler.h"
+#include "framework/va_dozavu.h"
+#include "services/platform/desktop/answers.h"
+#include "services/platform/desktop/folder.h"
+#include "services/platform/desktop/order_book.h"
+#include "services/platform/desktop/trial_sheet.h"
+
+namespace JXLite::Desktop {
+namespace {
+
+enum ErrorCode { Refused = 1, NoAccount, UnknownProduct, Declined, NotKept };
+
+constexpr int TrialEnvironment = 1;
+
+// The store's shelf is the game's own list of prices.
+const Main::MoneyTemplateCfg *FindProduct(const std::string &productId) {
+	for (const Main::MoneyTemplateCfg &product : VadoZavu::TableMgr().GetTable<Main::MoneyTemplateCfg>())
+		if (product.GoogleID == productId)
+			return &product;
+	return nullptr;
+}
+
+class Account final : public GameKit, public engine::Living {
+public:
+	void InitSDK(const std::string &, SimpleListener listener) override {
+		if (Answers::Read(Folder()).init == "refuse")
+			listener.onError(Refused, "the platform refuses to start");
+		else
+			listener.onResponse();
+	}
+
+	void SetLanguage(const std::string &) override {} // the sheets are the game's own windows, and speak as it does
+
+	void Login(LoginListener listener) override {
+		const Answers answers = Answers::Read(Folder());
+		if (answers.login == "refuse")
+			return listener.onError(Refused, "the log-in was refused");
+		const std::optional<KeptId> account = answers.account.empty() ? KeepId("account") : KeptId{answers.account};
+		if (!account || !IsPlainId(account->id))
+			return listener.onError(NoAccount, "there is no usable account id");
+		_account = account->id;
+		listener.onResponse(_account, "", account->isNew); // no token: nobody vouches for a desktop account
+	}
+
+	void Pay(const std::string &orderId, const std::string &productId, const std::string &ext,
+			 PayListener listener) override {
+		if (_account.empty())
+			return listener.onError(NoAccount, "nobody is logged in");
+		const Main::MoneyTemplateCfg *product = FindProduct(productId);
+		if (!product)
+			return listener.onError(UnknownProduct, "the store has no " + productId);
+		const PaidOrder order{.Price = std::round(product->Price * 100.0) / 100,
+							  .Currency = "USD",
+							  .SDKOrderId = "trial-" + orderId,
+							  .CPOrderId = orderId,
+							  .GOrderId = "desktop-" + orderId,
+							  .Environment = TrialEnvironment,
+							  .ExtData = ext};
+		Charge(order, product->Name, std::move(listener)).BoundTo(*this);
+	}
+
+	void ReplenishmentOrder() override { HandOverOrders().BoundTo(*this); }
+
+	void SetReplenishmentOrderCallback(ReplenishmentOrderCallback callback) override {
+		_replenish = std::move(callback);
+	}
+
+	void ShowAccountCenter(AccountCenterListener listener) override {
+		VisitAccount(std::move(listener)).BoundTo(*this);
+	}
+
+private:
+	// A pending payment counts as charged by the time the game next asks for its undelivered orders.
+	engine::Task<> Charge(PaidOrder order, std::string goods, PayListener listener) {
+		std::string choice = Answers::Read(Folder()).payment;
+		if (choice == "ask")
+			choice = co_await AskForPayment(goods, order.Price);
+		if (choice == "pay")
+			listener.onResponse(order);
+		else if (choice != "pending" && choice != "lost")
+			listener.onError(Declined, "the payment was declined");
+		else if (!OrderBook(_account).Enter(order))
+			listener.onError(NotKept, "the order can't be kept");
+		else if (choice == "pending")
+			listener.onPending("the payment is pending");
+	}
+
+	// One a frame, as fast as the game takes them: what is struck out must not wait in memory, where a crash loses it.
+	engine::Task<> HandOverOrders() {
+		if (!_replenish || _account.empty())
+			co_return;
+		OrderBook book(_account);
+		const std::vector<PaidOrder> orders = book.Orders();
+		for (const PaidOrder &order : orders) {
+			if (book.Strike(order.CPOrderId))
+				_replenish(order);
+			co_await engine::NextFrame();
+		}
+	}
+
+	engine::Task<> VisitAccount(AccountCenterListener listener) {
+		co_await ShowAccount(_account);
+		listener.onClose();
+	}
+
+	std::string _account;
+	ReplenishmentOrderCallback _replenish;
+};
+
+}
+
+std::unique_ptr<GameKit> MakeGameKit() {
+	return std::make_unique<Account>();
+}
+
+}

@@ -1,0 +1,20 @@
+#include "services/platform/platform.h"
+
+#include "services/platform/desktop/desktop_kits.h"
+#include "services/platform/desktop/report_log.h"
+
+namespace JXLite {
+
+Platform::Platform() {
+	const auto log = std::make_shared<Desktop::ReportLog>();
+	analytics = Desktop::MakeAnalyticsKit(log);
+	campaigns = Desktop::MakeCampaignKit(log);
+	performance = Desktop::MakePerformanceKit(log);
+	crashes = Desktop::MakeCrashKit(log);
+	game = Desktop::MakeGameKit();
+	device = Desktop::MakeDeviceKit();
+	adverts = Desktop::MakeAdvertKit();
+	network = Desktop::MakeNetworkKit();
+}
+
+}

@@ -1,0 +1,26 @@
+// The numbers by which analytics tell this build's channel from others. Ids and addresses are boot settings.
+#pragma once
+
+#include "framework/va_dozavu.h"
+
+namespace JXLite::SDKConstant {
+
+inline bool IsRelease() {
+	return VadoZavu::Settings().APIEnvironment == APIEnvironment::Release;
+}
+
+namespace PackageConfig {
+constexpr int QACps = 10001, CpsRelease = 10002;
+constexpr int GetCID() {
+	return 1;
+}
+inline int GetCPS_ID() {
+	return IsRelease() ? CpsRelease : QACps;
+}
+}
+
+namespace PSConfig {
+constexpr float NTL_TIME = 60; // seconds between two probes of the network's latency
+}
+
+}

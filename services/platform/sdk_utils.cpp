@@ -1,0 +1,37 @@
+#include "services/platform/sdk_utils.h"
+
+#include "engine/app/engine.h"
+#include "framework/game.h"
+#include "services/platform/inbox.h"
+#include "services/platform/platform.h"
+
+namespace JXLite::SDKUtils {
+namespace {
+constexpr const char *StoredDeviceId = "GAME_SETTING_DEVID";
+constexpr double DeviceIdPatience = 3; // seconds
+}
+
+void ShowUpdateDialog(const std::string &packageId) {
+	Platform::Ins().device->ShowUpdateDialog(packageId);
+}
+
+engine::Task<std::string> GetDeviceId() {
+	engine::Engine &engine = Game::Current().engine;
+	const Inbox<std::string> answer;
+	Platform::Ins().device->GetDeviceId([answer](const std::string &id) { answer.Post(id); });
+	engine::LogInfo("Waitting GetDeviceID:{}", VadoZavu::DevID());
+
+	const double end = engine.clock.Now(engine::TimeKind::Real) + DeviceIdPatience;
+	while (answer.Size() == 0 && engine.clock.Now(engine::TimeKind::Real) < end)
+		co_await engine::NextFrame();
+
+	if (const std::optional<std::string> id = answer.Take()) {
+		engine::LogInfo("GetDeviceID:{}", *id);
+		engine.preferences.SetText(StoredDeviceId, *id);
+	} else {
+		engine::LogWarning("The device doesn't say its id; the stored one serves");
+	}
+	co_return engine.preferences.GetText(StoredDeviceId);
+}
+
+}
