@@ -7,6 +7,7 @@
 #include "framework/scene/base_scene.h"
 #include "framework/va_dozavu.h"
 #include "player/data_manager.h"
+#include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
@@ -37,7 +38,7 @@ void GameModuleManager::CreateManager() {
 	// PeripheryAttrManager 13
 	// GuideManager 14
 	// StoryManager 15
-	// SimDataManager 16
+	AddManager(SimDataManager::Ins());
 	// SystemUnlockManager 17
 	// TaskManager 18
 	// PastWarsManager 20

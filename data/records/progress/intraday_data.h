@@ -27,6 +27,8 @@ public:
 	Property<int> Recharge{*this, "Recharge"};
 	Property<OrderedMap<int, int>> FruitComposeTimes{*this, "FruitComposeTimes"};
 	Property<OrderedMap<int, int>> HeroComposeTimes{*this, "HeroComposeTimes"};
+
+	void ResetData(); // the last step of a new day, when the profile has counted its log-in
 };
 
 }

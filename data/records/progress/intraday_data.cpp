@@ -1,0 +1,34 @@
+#include "data/records/progress/intraday_data.h"
+
+#include "data/records/local_data_manager.h"
+#include "data/records/technology_data.h"
+#include "framework/va_dozavu.h"
+#include "player/profile/player_db.h"
+
+using namespace JXLite;
+
+namespace Main {
+
+void IntradayData::ResetData() {
+	const PlayerDB &profile = VadoZavu::DBMgr().Load<PlayerDB>();
+	const TechnologyData &technology = VadoZavu::DBMgr().Load<TechnologyData>();
+	GetItemsNum = profile.GetItmesNum;
+	TalentCount = static_cast<int>(technology.UnLockNormalTechs->size() + technology.UnLockSpecialTechs->size());
+	CompleteTimes = profile.CompleteTimes;
+	BuyShopGoodsTimes = profile.BuyShopGoogdsTimes;
+	OpenTreasureBoxTimes = profile.OpenTreasureBoxTimes;
+	KillMonsterNum = profile.KillMonsterNum;
+	LoginDays = profile.LoginDays - 1; // today's log-in counts for today
+	WatchAdvertisementTimes = profile.WatchAdvertisementTimes;
+	HeroUpgradeTimes = profile.HeroUpgradeTimes;
+	GetMainLevelBoxTimes = 0;
+	DailyChallengeTimes = profile.DailyChallengeTimes;
+	PatrolTimes = profile.PatrolTimes;
+	HeroCombineTimes = profile.HeroCombineTimes;
+	CostItemsNum = profile.CostItemsNum;
+	Recharge = profile.RechageAmount;
+	FruitComposeTimes = profile.FruitComposeTimes;
+	HeroComposeTimes = profile.HeroComposeTimes;
+}
+
+}
