@@ -1,63 +1,70 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
-#include "engine/async/scheduler.h"
-#include "engine/core/living.h"
-#include "framework/args.h"
 #include "ui/base_model.h"
 #include "ui/base_view.h"
 
 namespace JXLite {
 
 // A window as the rest of the game knows it: ShowWindow answers its presenter, whose public functions others may call.
-// Its hooks run right before those of the model and the view.
-class BasePersenter : public engine::Living {
+class BasePersenter : public WindowPart {
 public:
-	virtual void OnCreated() {}
-	virtual void OnOpened(const Args &) {}
-	virtual void OnUpdate(float /* scaled seconds */) {}
-	virtual void OnClosed() {}
-	virtual void OnDestroyed() {}
+	virtual engine::Task<> DoOpenAnimation() { return _view->DoOpenAnimation(); }
+	virtual engine::Task<> DoCloseAnimation() { return _view->DoCloseAnimation(); }
 
-	void Close(); // hides the window
 	BaseView &GetView() const { return *_view; }
 	const std::string &Name() const { return _name; } // "CityPresenter"
-	bool GetIsLoadDone() const { return _isLoadDone; } // from OnOpened to OnClosed
+	const std::string &PackageName() const { return _package; }
+	UILayer Layer() const { return _layer; }
+	CacheTime Cache() const { return _cache; }
+	bool IsOnScreen() const { return _showing != nullptr; } // from ShowWindow to the end of the closing animation
+	bool GetIsLoadDone() const { return _isLoadDone; }		// from OnOpened to OnClosed
 
 protected:
 	BasePersenter(std::unique_ptr<BaseView> view, std::unique_ptr<BaseModel> model)
 		: _view(std::move(view)), _model(std::move(model)) {
-		_view->_presenter = this;
+		_window = _view->_window = this;
 	}
-
-	void Start(engine::Task<> flow) { std::move(flow).BoundTo(*this); }
 
 	std::unique_ptr<BaseView> _view;
 	std::unique_ptr<BaseModel> _model;
 
 private:
 	friend class UIManager;
+	friend class WindowPart;
 
-	enum class State { New, Opening, Open, Closing, Hidden };
+	struct Closing {
+		engine::CancelToken token;
+		long firstFrame;
+	};
 
-	std::string _name;
-	State _state = State::New;
+	std::string _name, _package;
+	UILayer _layer = UILayer::PopWin;
+	CacheTime _cache = CacheTime::Once;
+	std::map<std::string, Operation> _operations;
+
 	Args _args;
-	int _shownOrder = 0; // among windows of a layer, the one shown last lies on top
-	bool _isLoadDone = false;
+	std::unique_ptr<engine::Living> _showing; // what belongs to one stay on the screen is bound to this
+	std::optional<Closing> _closing;
 	engine::Completion<> _closed;
-	bool _isAwaited = false;
+	float _untilNextSecond = 0;
+	bool _isLoadDone = false, _announcesClose = false;
 };
 
 // The base of every window's presenter:
 //
-//	class TipPresenter : public Window<TipView> { ... };             a window that remembers nothing
-//	class ShopPresenter : public Window<ShopView, ShopModel> { ... };
-template <class ViewType, class ModelType = BaseModel> class Window : public BasePersenter {
+//	class TipPresenter : public Window<> { ... };                       most windows
+//	class ShopPresenter : public Window<ShopView, ShopModel> { ... };   one with much to draw and to remember
+template <class ViewType = BaseView, class ModelType = BaseModel> class Window : public BasePersenter {
 public:
 	Window() : BasePersenter(std::make_unique<ViewType>(), std::make_unique<ModelType>()) {}
+	Window(std::string package, UILayer layer, CacheTime cache = CacheTime::Once) : Window() {
+		Use(std::move(package), layer, cache);
+	}
 
 	ViewType &View() const { return static_cast<ViewType &>(*_view); }
 	ModelType &Model() const { return static_cast<ModelType &>(*_model); }

@@ -1,224 +1,298 @@
 #include "ui/ui_manager.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/app/engine.h"
 #include "engine/core/log.h"
-#include "framework/va_dozavu.h"
 
 namespace JXLite {
 namespace {
 
-constexpr int OpenWindowEvent = -1, CloseWindowEvent = -2;
-constexpr float CacheCheckSeconds = 1;
+// Runs a hook of the presenter, the model and the view, as far as the window survives it.
+template <class Hook> void RunHooks(BasePersenter &window, BaseModel &model, Hook hook) {
+	hook(window);
+	if (!window.HasVanished())
+		hook(model);
+	if (!window.HasVanished())
+		hook(window.GetView());
+}
+
+void RunHooks(BasePersenter &window, void (WindowPart::*hook)()) {
+	(window.*hook)();
+	if (!window.HasVanished())
+		(window.GetView().*hook)();
+}
+
+void Announce(int id, BasePersenter &window, const Args &args = {}) {
+	VadoZavu::EventMgr().SendMessage(id, UIEventMsg(window, args));
+}
 
 }
 
-UIManager::UIManager(engine::ui::Root &root) : _root(root) {}
-UIManager::~UIManager() { CleanAll(); }
+UIManager::UIManager(engine::ui::Root &root) : _root(root) {
+	root.onResized.Add(*this, [this] {
+		for (const engine::Ref<BasePersenter> &window : Snapshot())
+			if (window)
+				RunHooks(*window, &WindowPart::RefreshScreen);
+	});
+}
+
+UIManager::~UIManager() {
+	CleanAll();
+}
 
 // Showing
 
-BasePersenter &UIManager::Show(std::type_index type, Maker make, Args args, const std::function<void()> &callback) {
-	const auto known = _windows.find(type);
-	BasePersenter &window = known != _windows.end() ? *known->second : Create(type, make);
-	window._args = std::move(args);
-	window._shownOrder = ++_lastOrder;
-	using State = BasePersenter::State;
-	if (window._state == State::Hidden)
-		Attach(window);
-	else if (window._state == State::Closing) // the pending close finds that it is no longer wanted
-		window._state = window._isLoadDone ? State::Open : State::Opening;
+BasePersenter *UIManager::ShowWindowWithName(std::string_view name, Args args, const Callback &callback) {
+	const WindowKind *kind = WindowKind::Named(name);
+	return kind ? &Show(*kind, args, callback) : nullptr;
+}
+
+// Any hook on the way may change the scene, and so destroy the window.
+BasePersenter &UIManager::Show(const WindowKind &kind, const Args &args, const Callback &callback) {
+	BasePersenter *known = Find(kind.type);
+	BasePersenter &window = known ? *known : Create(kind);
+	if (window.HasVanished())
+		return window;
+	window._args = args;
 	std::erase(_open, &window);
 	_open.push_back(&window);
-	Restack();
+	RaiseInLayer(window);
+	if (window._closing)
+		CancelClosing(window);
+	else if (!window.IsOnScreen())
+		Attach(window);
 	if (callback)
 		callback();
-	SendEvent(OpenWindowEvent, window, window._args);
+	if (!window.HasVanished())
+		Announce(UIEvent::OpenWindow, window, args);
 	return window;
 }
 
-BasePersenter &UIManager::Create(std::type_index type, Maker make) {
-	std::unique_ptr<BasePersenter> made = make();
+BasePersenter &UIManager::Create(const WindowKind &kind) {
+	std::unique_ptr<BasePersenter> made = kind.make();
 	BasePersenter &window = *made;
-	window._name = engine::SimpleName(typeid(window));
-	BaseView &view = window.GetView();
-	view.SetUIConfig();
-	view._content = &_root.Top().Add(_root.GetLayouts().Create(view._package, "Main"));
-	view._content->name = view._package;
+	window._name = engine::SimpleName(kind.type);
+	window.GetView().SetUIConfig();
+	engine::ui::Component &content = _root.Top().Add(_root.GetLayouts().Create(window._package, "Main"));
+	content.name = window._package;
+	window._content = window.GetView()._content = &content;
+	_windows.push_back(std::move(made));
 	_root.ArrangeNow();
 	try {
-		window.OnCreated();
-		window._model->OnCreated();
-		view.OnCreated();
+		RunHooks(window, *window._model, [](auto &part) { part.OnCreated(); });
 	} catch (...) { // whoever asked for the window hears of it; nothing half made stays behind
-		view._content->Destroy();
+		if (Unlist(window))
+			Bury(window);
 		throw;
 	}
-	BasePersenter &kept = *_windows.emplace(type, std::move(made)).first->second;
-	Attach(kept);
-	return kept;
+	if (!window.HasVanished() && !window.IsOnScreen())
+		Attach(window);
+	return window;
 }
 
 void UIManager::Attach(BasePersenter &window) {
-	window._state = BasePersenter::State::Opening;
-	window.GetView()._content->SetVisible(false); // until OnOpened has filled it
-	Open(window).BoundTo(window);
+	window._showing = std::make_unique<engine::Living>();
+	const engine::Ref<engine::Living> showing = *window._showing;
+	window.Content().SetVisible(false); // until OnOpened has filled it
+	window.GetView().RewindCloseTransition();
+	engine::Task<> opening = Open(window);
+	if (showing)
+		std::move(opening).BoundTo(*showing);
 }
 
+// It also opens when it was hidden meanwhile, so that OnClosed finds what OnOpened has prepared.
 engine::Task<> UIManager::Open(BasePersenter &window) {
-	BaseView &view = window.GetView();
-	co_await view.DoOpenAnimation();
-	if (window._state != BasePersenter::State::Opening)
+	co_await window.DoOpenAnimation();
+	const Args args = window._args; // a hook may show the window again, with others
+	window.Content().SetVisible(true);
+	RunHooks(window, *window._model, [&args](auto &part) { part.OnOpened(args); });
+	if (!window.IsOnScreen())
 		co_return;
-	window.OnOpened(window._args);
-	window._model->OnOpened(window._args);
-	view._content->SetVisible(true);
-	view.OnOpened(window._args);
 	window._isLoadDone = true;
-	if (window._state == BasePersenter::State::Opening)
-		window._state = BasePersenter::State::Open;
+	window._untilNextSecond = 1;
+	RunHooks(window, &WindowPart::OnSecond);
+}
+
+void UIManager::CancelClosing(BasePersenter &window) {
+	const BasePersenter::Closing closing = *std::exchange(window._closing, std::nullopt);
+	closing.token.Cancel();
+	window.GetView().RewindCloseTransition();
+	const bool wasSeenClosing = closing.firstFrame < _root.GetEngine().clock.Frame();
+	if (wasSeenClosing && window._isLoadDone)
+		window.StartWhileOpen(window.DoOpenAnimation());
+}
+
+// No other window is moved: that would take the keyboard from a text that is being typed in it.
+void UIManager::RaiseInLayer(BasePersenter &window) {
+	engine::ui::Component &top = _root.Top();
+	int lowestAbove = static_cast<int>(top.Children().size());
+	for (const auto &other : _windows)
+		if (other->_layer > window._layer)
+			lowestAbove = std::min(lowestAbove, top.IndexOf(other->Content()));
+	const int now = top.IndexOf(window.Content());
+	const int wanted = now < lowestAbove ? lowestAbove - 1 : lowestAbove;
+	if (wanted != now)
+		top.MoveChild(window.Content(), wanted);
 }
 
 engine::Completion<> UIManager::Await(BasePersenter &window) {
-	if (!window._isAwaited)
-		window._closed = {};
-	window._isAwaited = true;
-	return window._closed;
+	window._announcesClose = true;
+	engine::Completion<> closed = window.IsOnScreen() ? window._closed : engine::Completion<>();
+	if (!window.IsOnScreen())
+		closed.Complete();
+	return closed;
 }
 
 // Hiding
 
-void UIManager::Hide(std::type_index type) {
-	if (BasePersenter *window = FindOpen(type))
-		HideWindow(*window);
+void UIManager::HideWindow(BasePersenter &window) {
+	if (Hide(window))
+		Announce(UIEvent::CloseWindow, window);
 }
 
-void UIManager::HideWindow(BasePersenter &window) {
+bool UIManager::Hide(BasePersenter &window) {
 	if (std::erase(_open, &window) == 0)
-		return;
-	window._state = BasePersenter::State::Closing;
-	Close(window).BoundTo(window);
-	SendEvent(CloseWindowEvent, window, {});
+		return false;
+	const engine::CancelToken token = engine::CancelToken::Make();
+	window._closing = {token, _root.GetEngine().clock.Frame()};
+	Close(window).With(token).BoundTo(window);
+	return true;
 }
 
 engine::Task<> UIManager::Close(BasePersenter &window) {
-	const int order = window._shownOrder;
-	co_await window.GetView().DoCloseAnimation();
-	if (window._state == BasePersenter::State::Closing && window._shownOrder == order)
-		Detach(window);
+	co_await window.DoCloseAnimation();
+	Detach(window, window._announcesClose);
 }
 
-void UIManager::Detach(BasePersenter &window) {
-	BaseView &view = window.GetView();
-	window._state = BasePersenter::State::Hidden;
+// All is put away before the hooks run, since they may show the window again.
+void UIManager::Detach(BasePersenter &window, bool announces) {
+	engine::Completion<> closed = std::exchange(window._closed, {});
+	window._showing.reset();
+	window._closing.reset();
 	window._args = {};
-	window.OnClosed();
-	window._model->OnClosed();
-	view._content->SetVisible(false);
-	view.OnClosed();
 	window._isLoadDone = false;
-	if (std::exchange(window._isAwaited, false))
-		window._closed.Complete();
+	window.Content().SetVisible(false);
+	try {
+		RunHooks(window, *window._model, [](auto &part) { part.OnClosed(); });
+	} catch (const std::exception &error) { // whoever waits for the window is released all the same
+		engine::LogError("{} failed to close: {}", window.Name(), error.what());
+	}
+	if (announces)
+		Announce(UIEvent::CloseWindow, window);
+	closed.Complete();
 }
 
-void UIManager::Destroy(std::type_index type) {
-	const auto place = _windows.find(type);
-	if (place == _windows.end())
+void UIManager::Destroy(BasePersenter &window) {
+	if (!Unlist(window))
 		return;
-	std::unique_ptr<BasePersenter> window = std::move(place->second);
+	if (window.IsOnScreen())
+		Detach(window, false);
+	window.GetView().OnDestroyed();
+	window._model->OnDestroyed();
+	window.OnDestroyed();
+	Bury(window);
+}
+
+// Whoever shows this kind from here on gets a new window.
+bool UIManager::Unlist(BasePersenter &window) {
+	const auto place = std::ranges::find_if(_windows, [&window](const auto &kept) { return kept.get() == &window; });
+	if (place == _windows.end())
+		return false;
+	_destroyed.push_back(std::move(*place));
 	_windows.erase(place);
-	std::erase(_open, window.get());
-	BaseView &view = window->GetView();
-	if (window->_state != BasePersenter::State::Hidden)
-		Detach(*window);
-	view.OnDestroyed();
-	window->_model->OnDestroyed();
-	window->OnDestroyed();
-	view._content->Destroy();
-	view.Vanish();
-	window->Vanish();
-	_destroyed.push_back(std::move(window));
+	std::erase(_open, &window);
+	return true;
+}
+
+void UIManager::Bury(BasePersenter &window) {
+	window.Content().Destroy();
+	window.GetView().Vanish();
+	window.Vanish();
 }
 
 void UIManager::CleanAll() {
-	const auto destroyWhere = [&](bool isOpen) {
-		std::vector<std::type_index> types;
-		for (const auto &[type, window] : _windows)
-			if ((FindOpen(type) != nullptr) == isOpen)
-				types.push_back(type);
-		for (const std::type_index &type : types)
-			Destroy(type);
-	};
-	destroyWhere(false);
-	destroyWhere(true);
+	std::vector<engine::Ref<BasePersenter>> windows = Snapshot();
+	std::ranges::stable_partition(windows, [this](const auto &window) { return !FindOpen(typeid(*window)); });
+	for (const engine::Ref<BasePersenter> &window : windows)
+		if (window)
+			Destroy(*window);
 	_root.GetLayouts().ForgetAllPackages();
 }
 
 // Each frame
 
 void UIManager::OnUpdate() {
-	_destroyed.clear();
-	const engine::Clock &clock = _root.GetEngine().clock;
-	for (size_t i = 0; i < _open.size(); ++i) {
-		BasePersenter &window = *_open[i];
-		const engine::Ref<BasePersenter> kept(window);
-		window.OnUpdate(clock.Delta());
-		if (kept)
-			window._model->OnUpdate(clock.Delta());
-		if (kept)
-			window.GetView().OnUpdate(clock.Delta());
+	_destroyedBefore = std::exchange(_destroyed, {}); // their flows have yet to unwind
+	for (const engine::Ref<BasePersenter> &window : Snapshot())
+		if (window && window->IsOnScreen())
+			Update(*window);
+	if (_untilCacheCheck <= 0) {
+		_untilCacheCheck = CacheCheckSeconds;
+		CheckCacheTime();
 	}
-	_untilCacheCheck -= clock.Delta();
-	if (_untilCacheCheck > 0)
+	_untilCacheCheck -= _root.GetEngine().clock.Delta();
+}
+
+void UIManager::Update(BasePersenter &window) {
+	const engine::Clock &clock = _root.GetEngine().clock;
+	RunHooks(window, *window._model, [&clock](auto &part) { part.OnUpdate(clock.Delta()); });
+	if (!window._isLoadDone)
 		return;
-	_untilCacheCheck = CacheCheckSeconds;
-	std::vector<std::type_index> expired;
-	for (const auto &[type, window] : _windows)
-		if (window->_state == BasePersenter::State::Hidden && window->GetView().Cache() == CacheTime::Once)
-			expired.push_back(type);
-	for (const std::type_index &type : expired)
-		Destroy(type);
+	window._untilNextSecond -= clock.UnscaledDelta();
+	if (window._untilNextSecond > 0)
+		return;
+	window._untilNextSecond += 1;
+	RunHooks(window, &WindowPart::OnSecond);
+}
+
+void UIManager::CheckCacheTime() {
+	for (const engine::Ref<BasePersenter> &window : Snapshot())
+		if (window && !window->IsOnScreen() && window->_cache == CacheTime::Once)
+			Destroy(*window);
 }
 
 // Looking up
 
-BasePersenter *UIManager::FindOpen(std::type_index type) const {
-	const auto found = _windows.find(type);
-	const bool isOpen = found != _windows.end() && std::find(_open.begin(), _open.end(), found->second.get()) != _open.end();
-	return isOpen ? found->second.get() : nullptr;
+BasePersenter *UIManager::Find(const std::type_info &type) const {
+	for (const auto &window : _windows)
+		if (typeid(*window) == type)
+			return window.get();
+	return nullptr;
 }
 
-BasePersenter *UIManager::GetWindowWithName(std::string_view name) const {
+BasePersenter *UIManager::FindOpen(const std::type_info &type) const {
 	for (BasePersenter *window : _open)
-		if (window->Name() == std::string(name) + "Presenter")
+		if (typeid(*window) == type)
 			return window;
 	return nullptr;
 }
 
+BasePersenter *UIManager::GetWindowWithName(std::string_view name) const {
+	const auto found = std::ranges::find(_open, std::string(name) + "Presenter", &BasePersenter::Name);
+	return found == _open.end() ? nullptr : *found;
+}
+
 bool UIManager::IsOnlyCityView() const {
-	static constexpr std::array<std::string_view, 7> cityWindows = {
-		"CityPresenter",   "MainLevelPresenter", "GMPresenter",			 "RewardAnimPresenter",
-		"TipHudPresenter", "MainTagPresenter",	 "TreasureChestPresenter"};
-	return std::all_of(_open.begin(), _open.end(), [](const BasePersenter *window) {
-		return std::find(cityWindows.begin(), cityWindows.end(), window->Name()) != cityWindows.end();
+	return IsOnlyOpen({"CityPresenter", "MainLevelPresenter", "GMPresenter", "RewardAnimPresenter", "TipHudPresenter",
+					   "MainTagPresenter", "TreasureChestPresenter"});
+}
+
+bool UIManager::IsOnlyXMainView() const {
+	return IsOnlyOpen({"XMainPresenter", "GMPresenter", "RewardAnimPresenter", "TipHudPresenter", "GuidePresenter"});
+}
+
+bool UIManager::IsOnlyOpen(std::initializer_list<std::string_view> names) const {
+	return std::ranges::all_of(_open, [names](const BasePersenter *window) {
+		return std::ranges::find(names, window->Name()) != names.end();
 	});
 }
 
-void UIManager::Restack() {
-	std::vector<BasePersenter *> windows;
-	for (const auto &[type, window] : _windows)
-		windows.push_back(window.get());
-	std::sort(windows.begin(), windows.end(), [](const BasePersenter *a, const BasePersenter *b) {
-		return std::pair(a->GetView().Layer(), a->_shownOrder) < std::pair(b->GetView().Layer(), b->_shownOrder);
-	});
-	for (const BasePersenter *window : windows)
-		_root.Top().MoveChild(*window->GetView()._content, -1);
-}
-
-void UIManager::SendEvent(int id, BasePersenter &window, const Args &args) {
-	VadoZavu::EventMgr().SendMessage(id, UIEventMsg(window, args));
+std::vector<engine::Ref<BasePersenter>> UIManager::Snapshot() const {
+	std::vector<engine::Ref<BasePersenter>> windows;
+	for (const auto &window : _windows)
+		windows.emplace_back(*window);
+	return windows;
 }
 
 }

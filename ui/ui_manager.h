@@ -1,10 +1,9 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <memory>
 #include <string_view>
-#include <typeindex>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/core/type_name.h"
@@ -12,6 +11,7 @@
 #include "framework/module.h"
 #include "framework/va_dozavu.h"
 #include "ui/base_presenter.h"
+#include "ui/window_kind.h"
 
 namespace engine::ui {
 class Root;
@@ -19,7 +19,10 @@ class Root;
 
 namespace JXLite {
 
-// Sent with -1 when a window is shown and -2 when one is hidden.
+namespace UIEvent {
+constexpr int OpenWindow = -1, CloseWindow = -2;
+}
+
 struct UIEventMsg : IEvent {
 	UIEventMsg(BasePersenter &presenter, const Args &args) : Presenter(presenter), Args(args) {}
 
@@ -29,30 +32,44 @@ struct UIEventMsg : IEvent {
 
 // Shows, stacks, hides and destroys windows. There is at most one of each kind; it is known by its presenter's class.
 //
-//	VadoZavu::UIMgr().ShowWindow<ShopPresenter>(Args(3));      OnOpened runs a frame later
-//	co_await VadoZavu::UIMgr().ShowWindowAsync<StoryPresenter>();  goes on when the window has closed
+//	VadoZavu::UIMgr().ShowWindow<ShopPresenter>(Args(3));          OnOpened runs a frame later
+//	co_await VadoZavu::UIMgr().ShowWindowAsync<StoryPresenter>();  goes on when the window has closed, however it did
 //
-// A window that is open already comes to the top and gets the new arguments; no hook runs. Handlers may hide their own
-// window or change the scene: a destroyed window's memory stays until the next frame.
-class UIManager : public Module {
+// A window that is open already, or still closing, comes to the top and stays; no hook runs. Handlers may hide their
+// own window or change the scene: a destroyed window's memory stays for a whole frame.
+class UIManager : public Module, public engine::Living {
 public:
+	using Callback = std::function<void()>;
+
 	explicit UIManager(engine::ui::Root &root);
 	~UIManager() override;
 
-	template <class T> T &ShowWindow(Args args = {}, const std::function<void()> &callback = nullptr) {
-		return static_cast<T &>(Show(typeid(T), &Make<T>, std::move(args), callback));
+	template <class T> T &ShowWindow(Args args = {}, const Callback &callback = nullptr) {
+		return static_cast<T &>(Show(WindowKind::Of<T>, args, callback));
 	}
-	template <class T> engine::Completion<> ShowWindowAsync(Args args = {}) {
-		return Await(Show(typeid(T), &Make<T>, std::move(args), nullptr));
+	template <class T> engine::Completion<> ShowWindowAsync(Args args = {}, const Callback &callback = nullptr) {
+		return Await(Show(WindowKind::Of<T>, args, callback));
 	}
-	template <class T> void HideWindow() { Hide(typeid(T)); }
-	void HideWindow(BasePersenter &presenter);
-	template <class T> T *GetWindow() const { return static_cast<T *>(FindOpen(typeid(T))); } // open ones only
-	BasePersenter *GetWindowWithName(std::string_view name) const; // "City" finds the CityPresenter
+	BasePersenter *ShowWindowWithName(std::string_view name, Args args = {}, const Callback &callback = nullptr);
 
+	template <class T> void HideWindow() {
+		if (T *window = GetWindow<T>())
+			Hide(*window);
+	}
+	void HideWindow(BasePersenter &window); // this form alone tells the bus at once
+
+	// Open ones only: a window that is closing is not among them.
+	template <class T> T *GetWindow() const { return static_cast<T *>(FindOpen(typeid(T))); }
+	BasePersenter *GetWindowWithName(std::string_view name) const;			  // "City" finds the CityPresenter
 	const std::vector<BasePersenter *> &OpenWindows() const { return _open; } // the one shown last at the end
-	// Nothing but the city, what belongs to it, and what floats above all.
+	template <class T> bool IsOnScreen() const {							  // open, or still closing
+		const BasePersenter *window = Find(typeid(T));
+		return window && window->IsOnScreen();
+	}
+
+	// Nothing is open but the city, or the battle's main window, with what belongs to it and what floats above all.
 	bool IsOnlyCityView() const;
+	bool IsOnlyXMainView() const;
 
 	// Destroys all windows, as a scene is left.
 	void CleanAll();
@@ -60,30 +77,38 @@ public:
 	void OnUpdate() override;
 
 private:
-	using Maker = std::unique_ptr<BasePersenter> (*)();
+	friend class WindowPart;
 
-	template <class T> static std::unique_ptr<BasePersenter> Make() { return std::make_unique<T>(); }
-
-	BasePersenter &Show(std::type_index type, Maker make, Args args, const std::function<void()> &callback);
-	BasePersenter &Create(std::type_index type, Maker make);
-	engine::Completion<> Await(BasePersenter &window);
-	void Hide(std::type_index type);
-	BasePersenter *FindOpen(std::type_index type) const;
-
+	BasePersenter &Show(const WindowKind &kind, const Args &args, const Callback &callback);
+	BasePersenter &Create(const WindowKind &kind);
 	void Attach(BasePersenter &window);
 	engine::Task<> Open(BasePersenter &window);
+	void CancelClosing(BasePersenter &window);
+	void RaiseInLayer(BasePersenter &window);
+	engine::Completion<> Await(BasePersenter &window);
+
+	bool Hide(BasePersenter &window);
 	engine::Task<> Close(BasePersenter &window);
-	void Detach(BasePersenter &window);
-	void Destroy(std::type_index type);
-	void Restack();
-	void SendEvent(int id, BasePersenter &window, const Args &args);
+	void Detach(BasePersenter &window, bool announces);
+	void Destroy(BasePersenter &window);
+	bool Unlist(BasePersenter &window);
+	void Bury(BasePersenter &window);
+
+	void Update(BasePersenter &window);
+	void CheckCacheTime();
+
+	BasePersenter *Find(const std::type_info &type) const;
+	BasePersenter *FindOpen(const std::type_info &type) const;
+	bool IsOnlyOpen(std::initializer_list<std::string_view> names) const;
+	std::vector<engine::Ref<BasePersenter>> Snapshot() const; // for walks whose hooks may show and destroy windows
+
+	static constexpr float CacheCheckSeconds = 1;
 
 	engine::ui::Root &_root;
-	std::map<std::type_index, std::unique_ptr<BasePersenter>> _windows;
+	std::vector<std::unique_ptr<BasePersenter>> _windows; // open, closing and hidden ones, the oldest first
 	std::vector<BasePersenter *> _open;
-	std::vector<std::unique_ptr<BasePersenter>> _destroyed;
-	int _lastOrder = 0;
-	float _untilCacheCheck = 0;
+	std::vector<std::unique_ptr<BasePersenter>> _destroyed, _destroyedBefore;
+	float _untilCacheCheck = CacheCheckSeconds;
 };
 
 }

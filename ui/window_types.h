@@ -4,15 +4,15 @@ namespace JXLite {
 
 // The bands in which windows are stacked: a higher one always lies above a lower one.
 enum class UILayer {
-	BaseWin = 0,	   // full-screen main screens
-	MainTagWin = 50,   // the bottom tab bar
+	BaseWin = 0,	 // full-screen main screens
+	MainTagWin = 50, // the bottom tab bar
 	FuncPushMask = 51,
 	ActiveSum = 100,
 	Active = 150,
 	ActiveTag = 200,
-	PopWin = 300,	   // ordinary pop-ups and the battle's windows
+	PopWin = 300, // ordinary pop-ups and the battle's windows
 	TagWin = 301,
-	TopWin = 400,	   // dialogs over pop-ups
+	TopWin = 400, // dialogs over pop-ups
 	RewardWin = 500,
 	GuideWin = 600,
 	SeniorRewardWin = 650,

@@ -9,6 +9,7 @@ void EventController::Add(std::string_view event, const HandlerKey &key, std::fu
 		return;
 	std::shared_ptr<const Handlers> &handlers = _events[std::string(event)];
 	auto changed = handlers ? std::make_shared<Handlers>(*handlers) : std::make_shared<Handlers>();
+	std::erase_if(*changed, [](const auto &handler) { return handler->key.IsOrphaned(); });
 	changed->push_back(std::make_shared<Handler>(Handler{key, std::move(call)}));
 	handlers = std::move(changed);
 }
@@ -33,7 +34,7 @@ void EventController::Notify(std::string_view event, const Args &args) {
 		return;
 	const std::shared_ptr<const Handlers> handlers = found->second;
 	for (const std::shared_ptr<Handler> &handler : *handlers)
-		if (!handler->isRemoved)
+		if (!handler->isRemoved && !handler->key.IsOrphaned())
 			handler->call(args);
 }
 

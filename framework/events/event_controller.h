@@ -14,7 +14,7 @@ namespace JXLite {
 
 // The bus of named events. Handlers run in the order in which they were added, as often as they were added. They may
 // add, remove and destroy each other meanwhile: who comes in is heard from the next notification on, who is gone is not
-// called any more. An error in one ends the notification.
+// called any more. One whose object is Living ends with it. An error in one ends the notification.
 class EventController {
 public:
 	EventController(std::string name, int uid) : _name(std::move(name)), _uid(uid) {}
@@ -24,7 +24,8 @@ public:
 
 	template <class Object, class Base>
 	void AddEvent(std::string_view event, Object &object, void (Base::*method)(const Args &)) {
-		Add(event, {static_cast<Base &>(object), method}, [&object, method](const Args &args) { (object.*method)(args); });
+		Add(event, {static_cast<Base &>(object), method},
+			[&object, method](const Args &args) { (object.*method)(args); });
 	}
 	// Takes away the latest registration of this handler.
 	template <class Object, class Base>

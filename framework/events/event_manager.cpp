@@ -7,6 +7,7 @@ namespace JXLite {
 
 void EventManager::Add(int id, const HandlerKey &key, std::function<void(const IEvent *)> call) {
 	Listeners &listeners = _listeners[id];
+	std::erase_if(listeners, [](const auto &listener) { return listener->key.IsOrphaned(); });
 	if (std::ranges::none_of(listeners, [&](const auto &listener) { return listener->key == key; }))
 		listeners.push_back(std::make_shared<Listener>(Listener{key, std::move(call)}));
 }
@@ -29,7 +30,7 @@ void EventManager::Send(int id, const IEvent *message) {
 		return;
 	const Listeners listeners = found->second;
 	for (const auto &listener : std::views::reverse(listeners))
-		if (!listener->isRemoved)
+		if (!listener->isRemoved && !listener->key.IsOrphaned())
 			listener->call(message);
 }
 

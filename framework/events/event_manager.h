@@ -16,7 +16,8 @@ struct IEvent {
 };
 
 // The bus of the city side: handlers are registered under a number and called at once, the latest first. A handler is
-// there once, however often it is added. Handlers may add, remove and destroy each other while they run.
+// there once, however often it is added. Handlers may add, remove and destroy each other while they run. One whose
+// object is Living (a window, a component) ends with it and needs no removing.
 //
 //	events.AddListener(EventConfig::OnGoldChange, *this, &ResBar::OnGoldChange);
 //	void OnGoldChange(const ItemsFly *message);     // or without a parameter
@@ -30,6 +31,12 @@ public:
 		Add(id, {static_cast<Base &>(object), method}, [&object, method](const IEvent *message) {
 			(object.*method)(dynamic_cast<const Message *>(message)); // senders may leave the message out
 		});
+	}
+	// A function that takes nothing or `const Message *`, heard for as long as its owner lives.
+	template <class Handler>
+	requires std::is_class_v<Handler>
+	void AddListener(int id, engine::Living &owner, Handler handler) {
+		Add(id, HandlerKey(owner), Adapt(std::function(std::move(handler))));
 	}
 	template <class Object, class Base, class... Parameters>
 	void RemoveListener(int id, Object &object, void (Base::*method)(Parameters...)) {
@@ -46,6 +53,13 @@ private:
 		bool isRemoved = false;
 	};
 	using Listeners = std::vector<std::shared_ptr<Listener>>;
+
+	template <class... Message>
+	static std::function<void(const IEvent *)> Adapt(std::function<void(const Message *...)> handler) {
+		return [handler = std::move(handler)]([[maybe_unused]] const IEvent *message) {
+			handler(dynamic_cast<const Message *>(message)...);
+		};
+	}
 
 	void Add(int id, const HandlerKey &key, std::function<void(const IEvent *)> call);
 	void Remove(int id, const HandlerKey &key);

@@ -4,15 +4,12 @@
 
 namespace Main {
 
-class CommonRulesView : public JXLite::BaseView {
-public:
-	void SetUIConfig() override { Use("CommonRulesWin", JXLite::UILayer::TopWin, JXLite::CacheTime::Once); }
-	void OnCreated() override;
-};
-
 // Shows rules: its arguments are a title and the text, or the text alone.
-class CommonRulesPresenter : public JXLite::Window<CommonRulesView> {
+class CommonRulesPresenter : public JXLite::Window<> {
 public:
+	CommonRulesPresenter() : Window("CommonRulesWin", JXLite::UILayer::TopWin) {}
+
+	void OnCreated() override { CloseOn({"btn_sure", "btn_close"}); }
 	void OnOpened(const JXLite::Args &args) override;
 };
 

@@ -1,64 +1,75 @@
 #include "ui/common/confirm_dialog.h"
 
+#include <deque>
+
 #include "framework/singleton.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
 
 namespace Main {
-
-void ConfirmDialogView::OnCreated() {
-	OnClick("confirm/Checkbox", [this] { CheckBox().SetPage(1 - CheckBox().Page()); });
-}
-
-engine::ui::Controller &ConfirmDialogView::CheckBox() {
-	return Child<engine::ui::Component>("confirm/Checkbox/checkbox").GetController("status");
-}
-
-void ConfirmDialogView::SetView(const ConfirmQuestion &question) {
-	auto &dialog = Child<engine::ui::Component>("confirm");
-	SetText("confirm/title_top", question.title);
-	SetText("confirm/title_content", question.text);
-	dialog.GetController("only_confirm").SetPage(question.onlyConfirm);
-	dialog.GetController("show_checkbox").SetPage(question.hasCheckBox);
-	SetText("confirm/Checkbox/title", question.checkBoxTitle);
-	CheckBox().SetPage(question.isChecked);
-}
-
-void ConfirmDialogPresenter::OnCreated() {
-	View().OnClick("confirm/btn_confirm", [this] { Decide(true); });
-	View().OnClick("confirm/btn_cancel", [this] { Decide(false); });
-	View().OnClick("confirm/btn_close", [this] { Decide(false); });
-}
-
-void ConfirmDialogPresenter::OnOpened(const Args &args) {
-	_answer = {};
-	View().SetView(args.Get<ConfirmQuestion>(0));
-}
-
-void ConfirmDialogPresenter::Decide(bool isConfirmed) {
-	_answer = {isConfirmed, isConfirmed && View().IsChecked()};
-	Close();
-}
-
 namespace {
 
-// Questions are asked one after the other.
-struct QuestionQueue : Singleton<QuestionQueue> {
-	int lastTicket = 0, turn = 1;
+constexpr const char *TickBox = "Checkbox/checkbox/status";
+
+// Questions are asked one after the other. One that has ended, in whatever way, has left the queue.
+class QuestionQueue : public Singleton<QuestionQueue> {
+public:
+	void Join(engine::Living &question) { _questions.emplace_back(question); }
+	bool IsFirst(const engine::Living &question) {
+		std::erase(_questions, nullptr);
+		return _questions.front() == &question;
+	}
+
+private:
+	std::deque<engine::Ref<engine::Living>> _questions;
 };
 
 }
 
+void ConfirmDialogPresenter::OnCreated() {
+	OnClick("Checkbox", [this] { SetPage(TickBox, !IsChecked()); });
+	OnClick("btn_confirm", [this] { Decide(true); });
+	OnClick("btn_cancel", [this] { Decide(false); });
+	OnClick("btn_close", [this] { Decide(false); });
+}
+
+void ConfirmDialogPresenter::OnOpened(const Args &args) {
+	const auto question = args.Get<ConfirmQuestion>(0);
+	_answer = {};
+	SetText("title_top", question.title);
+	SetText("title_content", question.text);
+	SetPage("confirm/only_confirm", question.onlyConfirm);
+	SetPage("confirm/show_checkbox", question.hasCheckBox);
+	SetTitle("Checkbox", question.checkBoxTitle);
+	SetPage(TickBox, question.isChecked);
+}
+
+bool ConfirmDialogPresenter::IsChecked() const {
+	return Controller(TickBox).Page() == 1;
+}
+
+void ConfirmDialogPresenter::Decide(bool isConfirmed) {
+	_answer = {isConfirmed, isConfirmed && IsChecked()};
+	Close();
+}
+
 engine::Task<ConfirmAnswer> ShowConfirmDialog(ConfirmQuestion question) {
-	QuestionQueue &queue = QuestionQueue::Ins();
-	const int ticket = ++queue.lastTicket;
-	co_await engine::Until([&queue, ticket] { return queue.turn == ticket; });
 	UIManager &windows = VadoZavu::UIMgr();
+	QuestionQueue &queue = QuestionQueue::Ins();
+	engine::Living place;
+	queue.Join(place);
+	co_await engine::Until([&] { return queue.IsFirst(place) && !windows.IsOnScreen<ConfirmDialogPresenter>(); });
+
 	const engine::Completion<> closed = windows.ShowWindowAsync<ConfirmDialogPresenter>(Args(std::move(question)));
 	const engine::Ref<ConfirmDialogPresenter> dialog = windows.GetWindow<ConfirmDialogPresenter>();
-	co_await closed;
-	++queue.turn;
+	try {
+		co_await closed;
+	} catch (const engine::Cancelled &) { // nobody would hear the answer
+		if (dialog)
+			dialog->Close();
+		throw;
+	}
 	co_return dialog ? dialog->Answer() : ConfirmAnswer{};
 }
 

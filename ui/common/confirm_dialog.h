@@ -20,32 +20,25 @@ struct ConfirmAnswer {
 	bool isChecked = false; // only together with a yes
 };
 
-class ConfirmDialogView : public JXLite::BaseView {
-public:
-	void SetUIConfig() override { Use("ConfirmDialogWin", JXLite::UILayer::LoadingWin, JXLite::CacheTime::Once); }
-	void OnCreated() override;
-	void SetView(const ConfirmQuestion &question);
-	bool IsChecked() { return CheckBox().Page() == 1; }
-
-private:
-	engine::ui::Controller &CheckBox();
-};
-
 // Asks a question. Use ShowConfirmDialog.
-class ConfirmDialogPresenter : public JXLite::Window<ConfirmDialogView> {
+class ConfirmDialogPresenter : public JXLite::Window<> {
 public:
+	ConfirmDialogPresenter() : Window("ConfirmDialogWin", JXLite::UILayer::LoadingWin) {}
+
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &args) override;
 	const ConfirmAnswer &Answer() const { return _answer; }
 
 private:
+	bool IsChecked() const;
 	void Decide(bool isConfirmed);
 
 	ConfirmAnswer _answer;
 };
 
 // Asks the player and goes on with the answer once the dialog is gone. A question that comes while another one is on
-// the screen waits for its turn. A dialog that disappears with its scene counts as a no.
+// the screen waits for its turn. A dialog that disappears with its scene counts as a no; one whose caller is
+// cancelled closes by itself.
 engine::Task<ConfirmAnswer> ShowConfirmDialog(ConfirmQuestion question);
 
 }

@@ -3,7 +3,7 @@
 namespace Main {
 
 void NetworkPromptWinPresenter::OnCreated() {
-	View().OnClick("ActMain/btn_submit", [this] { Close(); });
+	CloseOn({"btn_submit"});
 }
 
 void NetworkPromptWinPresenter::OnOpened(const JXLite::Args &args) {

@@ -3,13 +3,13 @@
 namespace Main {
 
 // Doesn't wait: what it covers must be covered at once.
-engine::Task<> WaittingView::DoOpenAnimation() {
-	Content().GetTransition("Open").Play();
+engine::Task<> WaittingPresenter::DoOpenAnimation() {
+	Transition("Open").Play();
 	co_return;
 }
 
-engine::Task<> WaittingView::DoCloseAnimation() {
-	const engine::Completion<> ended = Content().GetTransition("Close").Show();
+engine::Task<> WaittingPresenter::DoCloseAnimation() {
+	const engine::Completion<> ended = Transition("Close").Show();
 	co_await ended;
 }
 

@@ -4,14 +4,13 @@
 
 namespace Main {
 
-class WaittingView : public JXLite::BaseView {
+// Keeps the player from touching anything while an answer is on its way. Whoever shows it hides it.
+class WaittingPresenter : public JXLite::Window<> {
 public:
-	void SetUIConfig() override { Use("WaittingWin", JXLite::UILayer::LoadingWin, JXLite::CacheTime::Once); }
+	WaittingPresenter() : Window("WaittingWin", JXLite::UILayer::LoadingWin) {}
+
 	engine::Task<> DoOpenAnimation() override;
 	engine::Task<> DoCloseAnimation() override;
 };
-
-// Keeps the player from touching anything while an answer is on its way. Whoever shows it hides it.
-class WaittingPresenter : public JXLite::Window<WaittingView> {};
 
 }

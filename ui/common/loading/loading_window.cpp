@@ -17,7 +17,7 @@ void LoadingPresenter::OnOpened(const JXLite::Args &args) {
 }
 
 void LoadingPresenter::SetProgress(int percent) {
-	View().Child<engine::ui::ProgressBar>("bar").SetValue(static_cast<float>(percent));
+	Child<engine::ui::ProgressBar>("bar").SetValue(static_cast<float>(percent));
 }
 
 }

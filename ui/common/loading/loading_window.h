@@ -7,15 +7,12 @@ namespace Main {
 // Writes the game's version where the loading screens show it.
 void ShowVersion(engine::ui::Component &content);
 
-class LoadingView : public JXLite::BaseView {
-public:
-	void SetUIConfig() override { Use("LoadingNewWin", JXLite::UILayer::LoadingWin, JXLite::CacheTime::Once); }
-	void OnCreated() override { ShowVersion(Content()); }
-};
-
 // The loading screen while the game starts. LoadingWinTool drives its bar.
-class LoadingPresenter : public JXLite::Window<LoadingView> {
+class LoadingPresenter : public JXLite::Window<> {
 public:
+	LoadingPresenter() : Window("LoadingNewWin", JXLite::UILayer::LoadingWin) {}
+
+	void OnCreated() override { ShowVersion(Content()); }
 	void OnOpened(const JXLite::Args &args) override;
 	void SetProgress(int percent);
 };

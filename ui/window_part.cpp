@@ -1,0 +1,43 @@
+#include "ui/window_part.h"
+
+#include "ui/ui_manager.h"
+
+namespace JXLite {
+
+void WindowPart::Use(std::string package, UILayer layer, CacheTime cache) {
+	_window->_package = std::move(package);
+	_window->_layer = layer;
+	_window->_cache = cache;
+}
+
+void WindowPart::Close() {
+	VadoZavu::UIMgr().Hide(*_window);
+}
+
+void WindowPart::CloseOn(std::initializer_list<std::string_view> buttons) {
+	for (const std::string_view button : buttons)
+		OnClick(button, [this] { Close(); });
+}
+
+void WindowPart::Offer(std::string operation, Operation function) {
+	_window->_operations.emplace(std::move(operation), std::move(function));
+}
+
+bool WindowPart::Offers(const std::string &operation) const {
+	return _window->_operations.contains(operation);
+}
+
+std::any WindowPart::Call(const std::string &operation, const Args &args) {
+	const auto found = _window->_operations.find(operation);
+	return found == _window->_operations.end() ? std::any() : found->second(args);
+}
+
+void WindowPart::StartWhileOpen(engine::Task<> flow) {
+	std::move(flow).BoundTo(_window->_showing ? *_window->_showing : *this);
+}
+
+engine::Living &WindowPart::ListenersOwner() {
+	return _window->_showing ? *_window->_showing : *this;
+}
+
+}
