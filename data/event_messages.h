@@ -73,4 +73,8 @@ struct SystemFirstUnlock : IEvent { // 1901
 	std::string Name;
 };
 
+struct HeroUnLockEventMessage : IEvent { // 2107
+	int HeroCid = 0;
+};
+
 }

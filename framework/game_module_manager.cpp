@@ -8,6 +8,10 @@
 #include "framework/va_dozavu.h"
 #include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
+#include "player/equipment/equip_role_manager.h"
+#include "player/equipment/equip_system_manager.h"
+#include "player/heroes/hero_role_manager.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
@@ -22,8 +26,8 @@ constexpr const char *EnterSceneEvent = "MainEvent_Scene_EnterScene", *ExitScene
 // Every manager of the game stands here in its place. A line that is still a comment waits for its feature; whoever
 // builds it puts it in. At equal priorities the earlier line comes first.
 void GameModuleManager::CreateManager() {
-	// HeroSystemManager 0
-	// EquipSystemManager 0
+	AddManager(HeroSystemManager::Ins());
+	AddManager(EquipSystemManager::Ins());
 	AddManager(DataManager::Ins());
 	// DailyChallengeManager 3
 	AddManager(PlayerManager::Ins());
@@ -44,8 +48,8 @@ void GameModuleManager::CreateManager() {
 	// PastWarsManager 20
 	// OperationActivityManager 22
 	// PiggyBankManager 23
-	// HeroRoleManager 25
-	// EquipRoleManager 26
+	AddManager(HeroRoleManager::Ins());
+	AddManager(EquipRoleManager::Ins());
 	// MailManager 27
 	// PvPManager 29
 	// ChessManager 32
