@@ -6,12 +6,13 @@
 #include "framework/events/event_controller.h"
 #include "framework/scene/base_scene.h"
 #include "framework/va_dozavu.h"
+#include "player/attributes/periphery_attr_manager.h"
 #include "player/data_manager.h"
-#include "player/items/sim_data_manager.h"
 #include "player/equipment/equip_role_manager.h"
 #include "player/equipment/equip_system_manager.h"
 #include "player/heroes/hero_role_manager.h"
 #include "player/heroes/hero_system_manager.h"
+#include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
@@ -39,7 +40,7 @@ void GameModuleManager::CreateManager() {
 	// TreasureChestManager 10
 	// FuncPushManager 11
 	// SoundManager 12
-	// PeripheryAttrManager 13
+	AddManager(PeripheryAttrManager::Ins());
 	// GuideManager 14
 	// StoryManager 15
 	AddManager(SimDataManager::Ins());

@@ -1,9 +1,9 @@
 #include "player/attributes/periphery_attr_tool.h"
 
 #include "battle/entities/attributes/attribute_component.h"
-#include "data/records/hero_system_data.h"
+#include "data/records/heroes/hero_system_data.h"
+#include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
-#include "data/records/technology_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"

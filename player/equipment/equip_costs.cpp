@@ -1,6 +1,6 @@
 #include "player/equipment/equip_costs.h"
 
-#include "data/records/equip_system_data.h"
+#include "data/records/heroes/equip_system_data.h"
 #include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/equip_system_data.h"
+#include "data/records/heroes/equip_system_data.h"
 #include "framework/base_manager.h"
 
 namespace Main {

@@ -4,6 +4,7 @@
 #include "data/tables/hero_rows.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "player/equipment/equip_costs.h"
 
 #include <algorithm>
 #include <array>
@@ -71,6 +72,11 @@ std::vector<const EquipData *> EquipSystemManager::GetDressedEquip() const {
 	std::vector<const EquipData *> pieces = GetAllEquips();
 	std::erase_if(pieces, [](const EquipData *piece) { return !piece->IsDressed(); });
 	return pieces;
+}
+
+bool EquipSystemManager::HasCanUpgradeEquip() const {
+	return std::ranges::any_of(GetAllEquips(),
+							   [](const EquipData *piece) { return EquipTool::CheckEquipCanUpgrade(*piece); });
 }
 
 void EquipSystemManager::ListSort(std::vector<const EquipData *> &list, ESortType sortType, EOrderType orderType) {

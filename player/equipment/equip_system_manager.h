@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/equip_system_data.h"
+#include "data/records/heroes/equip_system_data.h"
 #include "framework/base_manager.h"
 
 namespace Main {
@@ -27,6 +27,7 @@ public:
 	std::vector<const EquipData *> GetAllEquips(bool excludeDressed = false, ESortType sortType = ESortType::Quality,
 												EOrderType orderType = EOrderType::Ascending) const;
 	std::vector<const EquipData *> GetDressedEquip() const; // the best first
+	bool HasCanUpgradeEquip() const;
 
 	static void ListSort(std::vector<const EquipData *> &list, ESortType sortType = ESortType::Quality,
 						 EOrderType orderType = EOrderType::Ascending);

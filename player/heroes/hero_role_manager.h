@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/hero_system_data.h"
+#include "data/records/heroes/hero_system_data.h"
 #include "framework/base_manager.h"
 
 #include <map>

@@ -4,9 +4,12 @@
 #include "data/event_messages.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/hero_rows.h"
+#include "data/tables/mode_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "player/profile/player_manager.h"
+#include "player/profile/rank_tool.h"
 
 using namespace JXLite;
 
@@ -106,6 +109,19 @@ const CardTribeCfg *HeroSystemManager::GetCurrentCamp() {
 			SetCurrentCamp(open->ID);
 	}
 	return camps.Find(HeroSystem().CampId);
+}
+
+std::vector<std::pair<const CardTribeCfg *, ECampState>> HeroSystemManager::GetAllCamp() {
+	const CardTribeCfg *current = GetCurrentCamp();
+	const ArenaRankCfg *rank = RankTool::GetMainRank(PlayerManager::Ins().PlayerData.CupNum);
+	std::vector<std::pair<const CardTribeCfg *, ECampState>> camps;
+	for (const CardTribeCfg &camp : VadoZavu::TableMgr().GetTable<CardTribeCfg>()) {
+		const bool isLocked = camp.TribeUnlock.size() >= 2 && camp.TribeUnlock[1] > (rank ? rank->ID : 0);
+		camps.emplace_back(&camp, &camp == current ? ECampState::Select
+								  : isLocked	   ? ECampState::Lock
+												   : ECampState::Normal);
+	}
+	return camps;
 }
 
 std::vector<const CardCfg *> HeroSystemManager::GetCampCards(int campId) const {

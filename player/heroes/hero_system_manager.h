@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/records/hero_system_data.h"
+#include "data/records/heroes/hero_system_data.h"
 #include "framework/base_manager.h"
 
 namespace Main {
@@ -34,6 +34,7 @@ public:
 
 	const CardTribeCfg *GetCurrentCamp(); // until one is chosen, the first that is open to all
 	void SetCurrentCamp(int tribeId) { HeroSystem().CampId = tribeId; }
+	std::vector<std::pair<const CardTribeCfg *, ECampState>> GetAllCamp();
 	std::vector<const CardCfg *> GetCampCards(int campId) const;
 };
 

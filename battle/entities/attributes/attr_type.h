@@ -2,72 +2,37 @@
 // numbers of things are plain.
 #pragma once
 
-#include <boost/describe/enum.hpp>
+#include <string_view>
+
+// The ids of AttributeCfg: too many for a described enumeration. In a buff's row, RandomAttr stands for one that is
+// drawn before use.
+// clang-format off
+#define CAROMHOLD_ATTRIBUTES(ATTR) \
+	ATTR(DmgInc, 1) ATTR(HP, 2) ATTR(MaxHP, 3) ATTR(AtkSpeed, 4) ATTR(BallSpeed, 5) ATTR(Shield, 6) ATTR(Speed, 7) \
+	ATTR(Dodge, 8) ATTR(CritRate, 9) ATTR(CritDmg, 10) ATTR(AoeBallDmg, 11) ATTR(MiniBallDmg, 12) ATTR(EleDmg, 13) \
+	ATTR(MechDmg, 14) ATTR(GRadius, 15) ATTR(Accrual, 16) ATTR(BasicAtk, 17) ATTR(BasicAp, 18) \
+	ATTR(MiniBallNumb, 19) ATTR(UpLevelHeal, 20) ATTR(OneHitKillRate, 21) ATTR(BloodSuckRate, 22) \
+	ATTR(BloodSuckHealRate, 23) ATTR(ExpGain, 24) ATTR(BossDamage, 25) ATTR(Burning, 26) ATTR(Bleeding, 27) \
+	ATTR(Frozen, 28) ATTR(SlowDown, 29) ATTR(Repel, 30) ATTR(RepelResist, 31) ATTR(ShieldHP, 32) \
+	ATTR(FrozenResist, 33) ATTR(SeckillResist, 34) ATTR(Dizziness, 35) ATTR(DizzinessResist, 36) \
+	ATTR(SlowDownResist, 37) ATTR(ShootSpeed, 38) ATTR(Blind, 39) ATTR(IsPenetrate, 40) ATTR(LeftCritRate, 41) \
+	ATTR(RightCritRate, 42) ATTR(FrontCritRate, 43) ATTR(BackCritRate, 44) ATTR(LeftShieldHp, 45) \
+	ATTR(RightShieldHp, 46) ATTR(FrontShieldHp, 47) ATTR(BackShieldHp, 48) ATTR(Unbeatable, 100) ATTR(MapPick, 101) \
+	ATTR(CatapultDmgInc, 102) ATTR(PenetrasionDmgInc, 103) ATTR(BuffDurationAdd, 104) ATTR(BuffHurtAdd, 105) \
+	ATTR(Poisoning, 106) ATTR(EnemyPoisoningHurtAdd, 107) ATTR(IsPenetrateExpansion, 108) ATTR(RandomAttr, 999)
+// clang-format on
 
 namespace DOvid {
 
-// The ids of AttributeCfg.
-enum class AttrType {
-	DmgInc = 1,
-	HP = 2,
-	MaxHP = 3,
-	AtkSpeed = 4,
-	BallSpeed = 5,
-	Shield = 6,
-	Speed = 7,
-	Dodge = 8,
-	CritRate = 9,
-	CritDmg = 10,
-	AoeBallDmg = 11,
-	MiniBallDmg = 12,
-	EleDmg = 13,
-	MechDmg = 14,
-	GRadius = 15,
-	Accrual = 16,
-	BasicAtk = 17,
-	BasicAp = 18,
-	MiniBallNumb = 19,
-	UpLevelHeal = 20,
-	OneHitKillRate = 21,
-	BloodSuckRate = 22,
-	BloodSuckHealRate = 23,
-	ExpGain = 24,
-	BossDamage = 25,
-	Burning = 26,
-	Bleeding = 27,
-	Frozen = 28,
-	SlowDown = 29,
-	Repel = 30,
-	RepelResist = 31,
-	ShieldHP = 32,
-	FrozenResist = 33,
-	SeckillResist = 34,
-	Dizziness = 35,
-	DizzinessResist = 36,
-	SlowDownResist = 37,
-	ShootSpeed = 38,
-	Blind = 39,
-	IsPenetrate = 40,
-	LeftCritRate = 41,
-	RightCritRate = 42,
-	FrontCritRate = 43,
-	BackCritRate = 44,
-	LeftShieldHp = 45,
-	RightShieldHp = 46,
-	FrontShieldHp = 47,
-	BackShieldHp = 48,
-	Unbeatable = 100,
-	MapPick = 101,
-	CatapultDmgInc = 102,
-	PenetrasionDmgInc = 103,
-	BuffDurationAdd = 104,
-	BuffHurtAdd = 105,
-	Poisoning = 106,
-	EnemyPoisoningHurtAdd = 107,
-	IsPenetrateExpansion = 108,
-	RandomAttr = 999 // in buff rows, for an attribute that is drawn before use
-};
-BOOST_DESCRIBE_ENUM(AttrType, DmgInc, HP, MaxHP, AtkSpeed, BallSpeed, Shield, Speed, Dodge, CritRate, CritDmg, AoeBallDmg, MiniBallDmg, EleDmg, MechDmg, GRadius, Accrual, BasicAtk, BasicAp, MiniBallNumb, UpLevelHeal, OneHitKillRate, BloodSuckRate, BloodSuckHealRate, ExpGain, BossDamage, Burning, Bleeding, Frozen, SlowDown, Repel, RepelResist, ShieldHP, FrozenResist, SeckillResist, Dizziness, DizzinessResist, SlowDownResist, ShootSpeed, Blind, IsPenetrate, LeftCritRate, RightCritRate, FrontCritRate, BackCritRate, LeftShieldHp, RightShieldHp, FrontShieldHp, BackShieldHp, Unbeatable, MapPick, CatapultDmgInc, PenetrasionDmgInc, BuffDurationAdd, BuffHurtAdd, Poisoning, EnemyPoisoningHurtAdd, IsPenetrateExpansion, RandomAttr)
+#define CAROMHOLD_ATTRIBUTE(name, id) name = id,
+enum class AttrType { CAROMHOLD_ATTRIBUTES(CAROMHOLD_ATTRIBUTE) };
+#undef CAROMHOLD_ATTRIBUTE
+
+#define CAROMHOLD_ATTRIBUTE(name, id) type == AttrType::name ? #name:
+constexpr std::string_view NameOf(AttrType type) {
+	return CAROMHOLD_ATTRIBUTES(CAROMHOLD_ATTRIBUTE) "";
+}
+#undef CAROMHOLD_ATTRIBUTE
 
 // How a table's number becomes an amount.
 enum class AttrParamFlag {

@@ -1,7 +1,6 @@
 #include "battle/entities/attributes/attribute_component.h"
 
 #include "battle/entities/attributes/attribute_owner.h"
-#include "data/enum_names.h"
 #include "data/game_config.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
@@ -75,7 +74,7 @@ void AttributeComponent::UpdateAllBaseAttr2CurrAttr() {
 // Reading
 
 AttributeValue &AttributeComponent::Attribute(AttrType id) {
-	if (const auto found = _attrSet.find(id); found != _attrSet.end())
+	if (auto found = _attrSet.find(id); found != _attrSet.end())
 		return found.value();
 	return _attrSet.try_emplace(id, id, GetDefaultValue(id)).first.value();
 }
@@ -124,7 +123,7 @@ std::vector<std::string> AttributeComponent::GetAllAttr() const {
 	std::vector<std::string> texts;
 	for (const auto &[id, value] : _attrSet)
 		if (value.Config() && value.Config()->IfShow != 0)
-			texts.push_back(fmt::format("{},{}", Main::NameOf(id), value.CurValue()));
+			texts.push_back(fmt::format("{},{}", NameOf(id), value.CurValue()));
 	return texts;
 }
 

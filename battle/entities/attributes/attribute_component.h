@@ -27,7 +27,7 @@ public:
 
 	// Setting up
 	void Reset() { _attrSet.clear(); }
-	void Add(AttrType id, float value); // or sets, when it is there already
+	void Add(AttrType id, float value);							   // or sets, when it is there already
 	void SetAttribute(const engine::OrderedMap<int, int> &values); // Add, for all that aren't 0
 	void InitDefaultValue();
 	void CopyFrom(const AttributeComponent &other);

@@ -8,7 +8,7 @@ namespace DOvid {
 // attribute's change event is sent between OnHealed and OnHealthChanged.
 class IAttributeOwner {
 public:
-	virtual int GetInsID() const = 0;				 // names its change events
+	virtual int GetInsID() const = 0;				// names its change events
 	virtual bool IsEnabled() const { return true; } // if not, nobody is told of a new attribute
 
 	// An attribute that has a scene effect has changed: the effect shows while the value isn't 0.

@@ -1,7 +1,7 @@
 #include "data/records/progress/intraday_data.h"
 
+#include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
-#include "data/records/technology_data.h"
 #include "framework/va_dozavu.h"
 #include "player/profile/player_db.h"
 

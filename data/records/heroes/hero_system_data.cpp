@@ -1,4 +1,4 @@
-#include "data/records/hero_system_data.h"
+#include "data/records/heroes/hero_system_data.h"
 
 #include "data/records/local_data_manager.h"
 #include "data/tables/hero_rows.h"

@@ -38,6 +38,10 @@ public:
 	int GetNormalReddotId() const;
 	int GetSpecialReddotId() const;
 
+	static bool CheckCanUnlock(int id); // the player has its level and its price, whether or not it is the next
+	bool HasCanUnLockNormalTech() const { return CheckCanUnlock(GetNormalReddotId()); }
+	bool HasCanUnlockSpecialTech() const { return CheckCanUnlock(GetSpecialReddotId()); }
+
 private:
 	void CalAttrByType(const TechnologyCfg &tech);
 };

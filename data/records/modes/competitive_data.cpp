@@ -1,4 +1,4 @@
-#include "data/records/competitive_data.h"
+#include "data/records/modes/competitive_data.h"
 
 namespace Main {
 

@@ -1,9 +1,11 @@
-#include "data/records/talent_system_data.h"
+#include "data/records/heroes/talent_system_data.h"
 
 #include "data/records/local_data_manager.h"
 #include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
+#include "player/items/sim_data_manager.h"
+#include "services/analytics/change_reasons.h"
 
 #include <algorithm>
 
@@ -12,6 +14,7 @@ namespace {
 
 using JXLite::Json;
 using JXLite::VadoZavu;
+namespace Reason = JXLite::TAEvents::NewResChangeReason;
 
 const TalentCfg *FindLevel(int talentId, int lv) {
 	for (const TalentCfg &row : VadoZavu::TableMgr().GetTable<TalentCfg>())
@@ -22,6 +25,11 @@ const TalentCfg *FindLevel(int talentId, int lv) {
 
 const TalentRamdonConsumeCfg *CostsOf(const TalentDraw &draw) {
 	return VadoZavu::TableMgr().GetTable<TalentRamdonConsumeCfg>().Find(draw.Number());
+}
+
+bool PayFor(const TalentCfg *level, std::string_view reason) {
+	return level && level->Consume.size() >= 2 &&
+		   SimDataManager::Ins().ConsumeResItemList({{level->Consume[0], level->Consume[1]}}, reason);
 }
 
 bool IsGroup(int group) {
@@ -161,6 +169,43 @@ template <class Change> void TalentSystemData::EditTalent(int id, Change change)
 		AllTelents.Edit([&](auto &talents) { change(talents.at(id)); });
 }
 
+std::vector<const TalentData *> TalentSystemData::GetAllTelents() {
+	std::vector<const TalentData *> talents;
+	for (const auto &[id, talent] : *AllTelents) {
+		TelentsUnlock(id);
+		talents.push_back(&talent);
+	}
+	std::ranges::stable_sort(talents, {}, [](const TalentData *talent) {
+		const TalentCfg *config = talent->Config();
+		return config ? config->SortValue : 0;
+	});
+	return talents;
+}
+
+int TalentSystemData::GetTotalLevel() {
+	int total = 0;
+	for (const TalentData *talent : GetAllTelents())
+		total += talent->Level();
+	return total;
+}
+
+bool TalentSystemData::TelentsUnlock(int id) {
+	const TalentData *talent = GetTelent(id);
+	if (!talent || talent->IsUnlock || !PayFor(talent->Config(), Reason::UnLockTalent))
+		return false;
+	Unlock(id);
+	return true;
+}
+
+bool TalentSystemData::TelentsUpgrade(int id) {
+	const TalentData *talent = GetTelent(id);
+	if (!talent || !talent->IsUnlock || !talent->IsCanUpgrade() ||
+		!PayFor(talent->NextLvConfig(), Reason::UpgradeTalent))
+		return false;
+	Upgrade(id, 1);
+	return true;
+}
+
 void TalentSystemData::Unlock(int id) {
 	EditTalent(id, [](TalentData &talent) { talent.IsUnlock = true; });
 }
@@ -180,6 +225,18 @@ void TalentSystemData::EquipOnbody(int id, int index) {
 }
 
 // Red dots
+
+bool TalentSystemData::IsHasSystemRedPoint() const {
+	for (int slot = 0; slot < TotalFiledCount; ++slot)
+		if (IsHasFieldRedPoint(slot))
+			return true;
+	return IsHasRandomRedPoint();
+}
+
+bool TalentSystemData::IsHasRandomRedPoint() const {
+	const std::vector<int> cost = FirstRandomCost();
+	return cost.size() >= 2 && SimDataManager::Ins().GetResItemNum(cost[0]) >= cost[1];
+}
 
 bool TalentSystemData::IsHasFieldRedPoint(int index) const {
 	bool isAnyFree = false;

@@ -1,4 +1,4 @@
-#include "data/records/equip_system_data.h"
+#include "data/records/heroes/equip_system_data.h"
 
 #include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"

@@ -1,8 +1,10 @@
-#include "data/records/technology_data.h"
+#include "data/records/heroes/technology_data.h"
 
 #include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
 
 namespace Main {
 namespace {
@@ -70,6 +72,14 @@ int TechnologyData::GetNormalReddotId() const {
 
 int TechnologyData::GetSpecialReddotId() const {
 	return NextTech(UnLockSpecialTechs, Special);
+}
+
+bool TechnologyData::CheckCanUnlock(int id) {
+	const TechnologyCfg *tech = VadoZavu::TableMgr().GetTable<TechnologyCfg>().Find(id);
+	if (!tech || tech->Resource.size() < 2)
+		return false;
+	return SimDataManager::Ins().GetResItemNum(tech->Resource[0]) >= tech->Resource[1] &&
+		   PlayerManager::Ins().GetLv() >= tech->UnlockLevel;
 }
 
 }

@@ -1,4 +1,4 @@
-#include "data/records/shop_data.h"
+#include "data/records/purchases/shop_data.h"
 
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
@@ -11,7 +11,8 @@ namespace {
 using SystemDefine::TreasureBoxType;
 using enum TreasureBoxType;
 
-constexpr TreasureBoxType AllBoxTypes[] = {Any, Normal, Superior, Pet, SuperiorPet, DEF, ATK, DEF_S, ATK_S, DEF_N, ATK_N, Merge_S, Merge_Superior, Merge_Normal};
+constexpr TreasureBoxType AllBoxTypes[] = {Any,	  Normal, Superior, Pet,	 SuperiorPet,	 DEF,		  ATK, DEF_S,
+										   ATK_S, DEF_N,  ATK_N,	Merge_S, Merge_Superior, Merge_Normal};
 constexpr int NoAdvert = -1; // ShopBoxCfg::ADCD
 
 std::chrono::sys_seconds TenYearsAfter(std::chrono::sys_seconds time) {
@@ -53,7 +54,8 @@ const ShopBoxCfg *ShopData::GetCfgByBoxType(TreasureBoxType type) {
 
 std::string ShopData::TimeText(std::chrono::sys_seconds time) {
 	const std::vector<int> parts = CommonTools::Date2TimeList(time); // the year first
-	return fmt::format("{:02}/{:02}/{:04} {:02}:{:02}:{:02}", parts[1], parts[2], parts[0], parts[3], parts[4], parts[5]);
+	return fmt::format("{:02}/{:02}/{:04} {:02}:{:02}:{:02}", parts[1], parts[2], parts[0], parts[3], parts[4],
+					   parts[5]);
 }
 
 std::string ShopData::FirstAdTiming(const ShopBoxCfg &box) {

@@ -66,6 +66,13 @@ public:
 	std::vector<const TalentData *> GetTalentOnBody() const;
 	std::vector<int> GetTalentList() const; // of the placed ones: 503 is talent 5 at level 3
 
+	// Both first unlock every talent that the player has the fragments for.
+	std::vector<const TalentData *> GetAllTelents(); // in the order in which they are shown
+	int GetTotalLevel();
+
+	// For their price; false when it isn't there, or there is nothing left to buy
+	bool TelentsUnlock(int id);
+	bool TelentsUpgrade(int id);
 	// Free of charge
 	void Unlock(int id);
 	void Upgrade(int id, int levels);
@@ -79,7 +86,9 @@ public:
 	std::vector<int> CommonRandomCost() const;
 	void RandomOnce() { RandomCount = RandomCount->Number() + 1; }
 
+	bool IsHasSystemRedPoint() const;
 	bool IsHasFieldRedPoint(int index) const; // the slot is empty, and a talent is free for it
+	bool IsHasRandomRedPoint() const;		  // the next draw can be paid
 
 private:
 	template <class Change> void EditTalent(int id, Change change);
