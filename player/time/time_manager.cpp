@@ -1,13 +1,20 @@
 #include "player/time/time_manager.h"
 
 #include "data/event_ids.h"
+#include "data/records/progress/level_data.h"
+#include "data/system_define.h"
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 
 using namespace JXLite;
+using namespace Main::SystemDefine::PlayerPrefsDefine;
 
 namespace Main {
 namespace {
@@ -16,7 +23,6 @@ constexpr int64_t EarliestSetTime = 100001; // seconds; a clock before this was 
 constexpr double StampInterval = 60;		// seconds
 constexpr double ReturnDelay = 1;			// seconds that the clock leaves the server to answer after a return
 constexpr int DaysPerWeek = 7;
-constexpr const char *OffLineTimeKey = "OffLineTime", *TotalOffTimeKey = "TotalOffTime";
 
 engine::Preferences &Preferences() {
 	return Game::Current().engine.preferences;
@@ -29,7 +35,7 @@ bool IsLocalTime() {
 }
 
 void StampOffLineTime() {
-	Preferences().SetInt(OffLineTimeKey, SaturateToInt(TimeManager::GetCurSeconds()));
+	Preferences().SetInt(OffLineTime, SaturateToInt(TimeManager::GetCurSeconds()));
 	Preferences().Save();
 }
 
@@ -39,8 +45,15 @@ void AddOffLineTime() {
 	if (!scene || scene->Type() != SceneType::DOvid)
 		return;
 	const int64_t now = TimeManager::GetCurSeconds();
-	const int64_t away = now - Preferences().GetInt(OffLineTimeKey, SaturateToInt(now));
-	Preferences().SetInt(TotalOffTimeKey, SaturateToInt(Preferences().GetInt(TotalOffTimeKey) + away));
+	const int64_t away = now - Preferences().GetInt(OffLineTime, SaturateToInt(now));
+	Preferences().SetInt(TotalOffTime, SaturateToInt(Preferences().GetInt(TotalOffTime) + away));
+}
+
+void RestockDailyGiftPacks() {
+	constexpr int limitedByDay = 2;
+	for (const ShopGiftPackCfg &pack : VadoZavu::TableMgr().GetTable<ShopGiftPackCfg>())
+		if (pack.LimitType == limitedByDay)
+			PlayerManager::Ins().UpdateGiftTimes(pack.ID, 0);
 }
 
 }
@@ -115,7 +128,8 @@ engine::Task<> TimeManager::ProofTimeCallback() {
 	const auto isKnown = [this] { return _correction == Correction::Known; };
 	co_await engine::Until(isKnown);
 	AddOffLineTime();
-	// a day other than that of the last log-in is announced
+	if (Today() != PlayerManager::Ins().PlayerData.LastLoginTime)
+		VadoZavu::StrEventMgr().Notify(DailyChangeEvent);
 }
 
 // Counts real time, stalls included, but a second a frame at most: nobody who watches the clock sees it skip.
@@ -158,10 +172,12 @@ engine::Task<> TimeManager::CatchUp() {
 }
 
 void TimeManager::OnDailyChange() {
-	// the profile's day
+	PlayerManager::Ins().DailyChange();
 	VadoZavu::EventMgr().SendMessage(EventConfig::OnLogin);
-	// daily tasks, and the weekly ones on a Monday or in another week than the last log-in's
-	// patrols, daily gift packs and settings
+	// daily tasks, and the weekly ones if BeginsWeek of the LastLoginTime that stood before the profile's change
+	SimDataManager::Ins().LevelDB().ResetPatrolTimes();
+	RestockDailyGiftPacks();
+	// the settings' day
 	// the arena pass's experience of the day
 	VadoZavu::EventMgr().SendMessage(EventConfig::DailyChange);
 }

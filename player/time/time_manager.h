@@ -35,6 +35,8 @@ public:
 
 	static int DayOfWeek(int day); // Monday 0 to Sunday 6
 	static bool IsDifWeek(int day1, int day2);
+	// Whether a change to today also brings new weekly tasks: always on a Monday.
+	static bool BeginsWeek(int lastLoginDay) { return DayOfWeek(Today()) == 0 || IsDifWeek(lastLoginDay, Today()); }
 	static std::string FormatTime(int64_t totalSeconds); // "62:05"
 
 	// Corrections. Neither announces a new day.

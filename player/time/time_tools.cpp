@@ -8,6 +8,7 @@
 #include "engine/app/engine.h"
 #include "framework/game.h"
 #include "player/language/language_manager.h"
+#include "player/profile/player_manager.h"
 
 using namespace std::chrono;
 using JXLite::JXLiteLog;
@@ -83,13 +84,15 @@ std::string GetTodayDateStr() {
 	return fmt::format("{:04}-{:02}-{:02}", today[0], today[1], today[2]);
 }
 
-bool CheckActiveOpen(std::string_view startTime, int64_t &endTimestamp, int durationDays,
-					 [[maybe_unused]] int limitPlayerLv, [[maybe_unused]] int registerDays) {
+bool CheckActiveOpen(std::string_view startTime, int64_t &endTimestamp, int durationDays, int limitPlayerLv,
+					 int registerDays) {
 	endTimestamp = 0;
-	if (startTime.empty())
+	PlayerManager &player = PlayerManager::Ins();
+	if (startTime.empty() || player.GetLv() < limitPlayerLv)
 		return false;
 	const int64_t now = GetUtcTimeStamp();
-	// the player's level and days since registering
+	if (registerDays > 0 && now < player.GetRegistTimestamp() + int64_t{registerDays} * SecondsPerDay)
+		return false;
 	const std::optional<int64_t> start = ReadTableDate(startTime);
 	if (!start) {
 		JXLiteLog::LogError("CheckActiveOpen 时间格式错误 ", startTime);

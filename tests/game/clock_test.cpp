@@ -1,0 +1,169 @@
+#include "data/event_ids.h"
+#include "data/records/progress/level_data.h"
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
+#include "framework/scene/scene_manager.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
+#include "player/time/time_tools.h"
+#include "tests/support/game_test.h"
+
+using namespace JXLite;
+using namespace Main;
+using namespace Main::CommonTools;
+
+namespace {
+
+constexpr int64_t Monday = 1704067200; // 2024-01-01 00:00 UTC
+constexpr int64_t Day = SecondsPerDay, Noon = Day / 2;
+
+struct Battle : BaseScene {
+	void ConfigScene() override {
+		_name = "DOvid";
+		_path = "Scenes/Main";
+		_type = SceneType::DOvid;
+	}
+};
+
+class ClockTest : public GameTest, public engine::Living {
+protected:
+	std::string heard;
+
+	void SetUp() override {}
+	void StartAt(int64_t time) {
+		player.Stop();
+		player.SetWallTime(static_cast<double>(time));
+		player.Start({});
+		VadoZavu::EventMgr().AddListener(EventConfig::OnLogin, *this, &ClockTest::OnLogin);
+		VadoZavu::EventMgr().AddListener(EventConfig::DailyChange, *this, &ClockTest::OnNewDay);
+	}
+	void OnLogin() { heard += fmt::format("log-in {}, ", Profile().LoginDays + 0); }
+	void OnNewDay() { heard += fmt::format("{} h to go, ", (TimeManager::GetSeconds2NextDay() + 60) / SecondsPerHour); }
+
+	static PlayerDB &Profile() { return PlayerManager::Ins().PlayerData; }
+	static int Pack(bool isDaily) {
+		const auto &packs = VadoZavu::TableMgr().GetTable<ShopGiftPackCfg>();
+		return std::ranges::find_if(packs, [&](auto &pack) { return (pack.LimitType == 2) == isDaily; })->ID;
+	}
+	static void UseUpTheDay() {
+		Profile().AdGoldTimes = 3;
+		SimDataManager::Ins().LevelDB().PatrolTimes = 3;
+		PlayerManager::Ins().UpdateGiftTimes(Pack(true), 1);
+		PlayerManager::Ins().UpdateGiftTimes(Pack(false), 1);
+	}
+	// Adverts, patrols, a daily pack, another pack
+	static std::vector<int> Used() {
+		return {Profile().AdGoldTimes, SimDataManager::Ins().LevelDB().PatrolTimes,
+				PlayerManager::Ins().GetGiftTimes(Pack(true)), PlayerManager::Ins().GetGiftTimes(Pack(false))};
+	}
+	const std::vector<int> usedUp{3, 3, 1, 1}, givenBack{0, 0, 0, 1};
+};
+
+}
+
+TEST_F(ClockTest, MidnightChangesTheDayOnceEvenUnderAPausedBattle) {
+	StartAt(Monday + Day - 3);
+	UseUpTheDay();
+	player.Engine().clock.timeScale = 0;
+	player.Wait(2);
+	EXPECT_EQ(Used(), usedUp);
+	player.Wait(5);
+	EXPECT_EQ(heard, "log-in 2, 24 h to go, ");
+	EXPECT_EQ(Used(), givenBack);
+
+	StartAt(Monday + Day + Noon);
+	EXPECT_EQ(Profile().LoginDays, 2) << "that day was counted";
+}
+
+TEST_F(ClockTest, OnlyTheFirstStartOfADayGivesAllowancesBack) {
+	StartAt(Monday + 10);
+	UseUpTheDay();
+	StartAt(Monday + Day - 10);
+	EXPECT_EQ(Profile().LoginDays, 1);
+	EXPECT_EQ(Used(), usedUp);
+	StartAt(Monday + Day + 10);
+	EXPECT_EQ(Profile().LoginDays, 2);
+	EXPECT_EQ(Used(), givenBack);
+	StartAt(Monday + 30 * Day);
+	EXPECT_EQ(Profile().LoginDays, 3);
+}
+
+TEST_F(ClockTest, WeeksBeginOnMonday) {
+	struct Case {
+		int last, today; // days after a Monday
+		bool isNewWeek;
+	};
+	const Case cases[] = {{0, 6, false}, {2, 3, false}, {6, 7, true}, {5, 9, true},
+						  {2, 9, true},	 {1, 10, true}, {7, 7, true}, {8, 6, true}};
+	StartAt(Monday);
+	for (const auto &[last, today, isNewWeek] : cases) {
+		TimeManager::SetSeconds(Monday + today * Day + Noon);
+		EXPECT_EQ(TimeManager::BeginsWeek(static_cast<int>(Monday / Day) + last), isNewWeek) << last << " " << today;
+	}
+}
+
+TEST_F(ClockTest, AStallIsCaughtUpButTheMachinesClockIsNotFollowed) {
+	StartAt(Monday);
+	player.SetWallTime(Monday + 5 * Day);
+	player.Engine().Step(3.5);
+	EXPECT_EQ(GetUtcTimeStamp(), Monday + 1);
+	player.Wait(0.2);
+	EXPECT_EQ(GetUtcTimeStamp(), Monday + 3);
+
+	player.Engine().preferences.SetInt(TimeManager::IsLocalTimeKey, 1);
+	TimeManager::SetSeconds(Monday);
+	EXPECT_EQ(GetUtcTimeStamp(), Monday + 5 * Day + 3) << "unless a developer asks for it";
+}
+
+TEST_F(ClockTest, ActivitiesOpenByDateLevelAndDaysSinceRegistering) {
+	constexpr int64_t start = Monday - 8 * SecondsPerHour, end = start + 7 * Day;
+	struct Case {
+		int64_t now;
+		int days, level, registerDays;
+		bool isOpen;
+		int64_t end;
+	};
+	const Case cases[] = {
+		{start - 1, 7, 0, 0, false, 0},
+		{start, 7, 1, 0, true, end},
+		{end - 1, 7, 0, 0, true, end},
+		{end, 7, 0, 0, false, end},
+		{end, -1, 0, 0, true, 0},
+		{start, 7, 2, 0, false, 0},
+		{Monday + 3 * Day - 1, 7, 0, 3, false, 0},
+		{Monday + 3 * Day, 7, 0, 3, true, end},
+	};
+	StartAt(Monday);
+	int64_t endsAt = -1;
+	for (const Case &c : cases) {
+		SCOPED_TRACE(&c - cases);
+		TimeManager::SetSeconds(c.now);
+		EXPECT_EQ(CheckActiveOpen("202401010000", endsAt, c.days, c.level, c.registerDays), c.isOpen);
+		EXPECT_EQ(endsAt, c.end);
+	}
+	for (const char *noDate : {"2024010100", "202302290000", "202401012400", "2024-1-10000"}) {
+		EXPECT_FALSE(CheckActiveOpen(noDate, endsAt, -1));
+		EXPECT_EQ(player.Errors().back(), std::string("CheckActiveOpen 时间格式错误 ") + noDate);
+		EXPECT_THROW(FormatUtc8Time(noDate), std::invalid_argument);
+	}
+}
+
+TEST_F(ClockTest, DatesAndCountdownsAreWrittenAsPlayersAndSavesKnowThem) {
+	StartAt(Monday - SecondsPerHour);
+	EXPECT_EQ(GetTodayDateStr(), "2024-01-01");
+	const std::vector leapDay{2024, 2, 29, 23, 59, 59};
+	EXPECT_EQ(TimeList2Date(leapDay), DateTime(std::chrono::seconds(Monday + 60 * Day - 1)));
+	EXPECT_EQ(Date2TimeList(TimeList2Date(leapDay)), leapDay);
+	TimeList2Date({2024, 2, 29, 23, 59});
+	EXPECT_EQ(player.Errors().back(), "检查转换的时间");
+
+	const std::pair<std::string, const char *> texts[] = {
+		{GetRemainFormatTime(-5), "00:00:00"},	   {GetRemainFormatTime(86399), "23:59:59"},
+		{GetRemainFormatTime(89999), "1d "},	   {GetRemainFormatTime(90000), "1d 1h"},
+		{TimeManager::FormatTime(3725), "62:05"},  {GetRemainFormatTimeWithTag(9), "09s"},
+		{GetRemainFormatTimeWithTag(65), "01:05"}, {GetRemainFormatTimeWithTag(90060), "25h 01m"},
+		{Time2String(360000, 0), "100:00:00"},	   {Time2String(3725, 2), "02:05"},
+	};
+	for (const auto &[text, expected] : texts)
+		EXPECT_EQ(text, expected);
+}
