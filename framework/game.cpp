@@ -29,7 +29,9 @@ Game::~Game() {
 	if (_launcher)
 		_launcher->Destroy();
 	modules.DestroyAll(); // windows end while what they show is still there
-	engine.world.Clear();
+	// Also what is kept across scenes: as it ends, it may still ask for the game.
+	while (!engine.world.Root().Children().empty())
+		engine.world.Root().Children().front()->Destroy();
 	engine.ui.Top().DestroyChildren();
 	engine.world.FreeDestroyed();
 	engine.ui.FreeDestroyed();
