@@ -13,6 +13,8 @@
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
 #include "player/tools/world_tools.h"
+#include "services/analytics/campaign_events.h"
+#include "services/analytics/ta_sdk.h"
 
 #include <functional>
 #include <optional>
@@ -136,6 +138,16 @@ void SimDataManager::ChangeTowerBoxNum(int id, int num, std::string_view reason)
 	Items().SubItem({id, -num}, reason);
 }
 
+void SimDataManager::DoDiamondChangeTA(int before, int after, std::string_view reason) {
+	const TAParams::DiamondChange change{.diamond_after = after,
+										 .diamond_before = before,
+										 .diamond_count = after - before,
+										 .diamond_is_added = after > before ? 1 : -1,
+										 .diamond_item_id = GameConfig::Diamond,
+										 .diamond_reason = std::string(reason)};
+	TASDK::Track(TAEvents::DiamondChange, change, true);
+}
+
 // A box is never kept: it becomes what its drop bag gives.
 int SimDataManager::OpenBoxes(const ItemsCfg &box, int num, std::string_view reason, const ItemShow &show) {
 	if (num > 1) {
@@ -187,7 +199,7 @@ int SimDataManager::Spend(const ItemsStruct &cost, std::string_view reason) {
 		LevelDB().UpdateTiming(TimeManager::GetCurSeconds()); // the next ticket grows from now
 	const int count = Items().SubItem(cost, reason);
 	if (cost.Id == GameConfig::Diamond) {
-		// the device's first spend is reported
+		FBSDK::LogEventOnce(FBEvent::FbMobileSpentCredits);
 		if (count < GameConfig::PiggyBank::ConsumeDiamonds)
 			Send(EventConfig::Check);
 	}
@@ -213,7 +225,7 @@ int SimDataManager::AddExp(const ItemsStruct &gain, std::string_view reason, con
 }
 
 bool SimDataManager::CheckPlayerLvUpgrade() {
-	const bool hasRisen = RaiseLevel(GameConfig::Exp, "PlayerExpChange");
+	const bool hasRisen = RaiseLevel(GameConfig::Exp, TAEvents::NewResChangeReason::PlayerExpChange);
 	if (hasRisen)
 		OnUpgrade(false);
 	return hasRisen;
@@ -235,7 +247,7 @@ bool SimDataManager::RaiseLevel(int expItem, std::string_view reason) {
 
 void SimDataManager::OnUpgrade(bool isShowUpgradeView) {
 	Send(EventConfig::CityLvUp);
-	// analytics are flushed
+	TASDK::Flush();
 	Send(EventConfig::Upgrade);
 	Send(EventConfig::OnProsperityUpgrade);
 	Send(EventConfig::OnTaskRedPointEvent);

@@ -3,6 +3,7 @@
 #include "data/records/progress/level_data.h"
 #include "player/items/sim_data_manager.h"
 #include "player/time/time_manager.h"
+#include "services/analytics/change_reasons.h"
 
 #include <algorithm>
 
@@ -27,7 +28,8 @@ void Credit() {
 	if (periods <= 0)
 		return;
 	level.UpdateTiming(level.Timing + periods * PeriodSeconds);
-	SimDataManager::Ins().TicketChanged(static_cast<int>(std::min<int64_t>(periods, missing)), "TimeAddTicket");
+	SimDataManager::Ins().TicketChanged(static_cast<int>(std::min<int64_t>(periods, missing)),
+										JXLite::TAEvents::NewResChangeReason::TimeAddTicket);
 }
 
 int64_t SecondsToNextTicket() {

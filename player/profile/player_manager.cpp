@@ -38,6 +38,7 @@ void PlayerManager::DailyChange() {
 	RefreshCityFirstRecharge();
 	RefreshSettingBtn();
 	// the daily challenge begins anew
+	IntradayData.ResetData();
 }
 
 void PlayerManager::ResetPlayerDataDaily() {

@@ -5,6 +5,7 @@
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "player/items/sim_data_manager.h"
 
 #include <algorithm>
 
@@ -69,10 +70,12 @@ void ItemsData::ResetItemNum(int id, int num) {
 	ItemsDic.Edit([&](auto &counts) { counts[id] = Encrypt(num); });
 }
 
-int ItemsData::Change(int id, int64_t amount, [[maybe_unused]] std::string_view reason) {
+int ItemsData::Change(int id, int64_t amount, std::string_view reason) {
 	const int before = GetNumById(id);
 	ItemsDic.Edit([&](auto &counts) { counts[id] = Encrypt(before + amount); });
 	const int after = GetNumById(id);
+	if (id == GameConfig::Diamond && !reason.empty())
+		SimDataManager::DoDiamondChangeTA(before, after, reason);
 	return after;
 }
 

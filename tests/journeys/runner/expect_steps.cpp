@@ -30,6 +30,7 @@ const std::map<std::string, Question> &Questions() {
 		 [](Player &player, const engine::TextLine &, const std::string &path) {
 			 return Seen(WindowDiffers(player, path).has_value(), path + " is open");
 		 }},
+		{"item", ItemDiffers},
 		{"text",
 		 [](Player &player, const engine::TextLine &line, const std::string &path) {
 			 const std::string shown = player.Find(path).ShownText();

@@ -13,6 +13,7 @@ namespace {
 Steps AllSteps() {
 	Steps steps;
 	AddGameSteps(steps);
+	AddItemSteps(steps);
 	AddTouchSteps(steps);
 	AddGestureSteps(steps);
 	AddExpectSteps(steps);

@@ -73,9 +73,12 @@ using Step = std::function<void(Player &, const engine::TextLine &)>;
 using Steps = std::map<std::string, Step>;
 
 void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait
+void AddItemSteps(Steps &steps);	// give
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch
 void AddExpectSteps(Steps &steps);	// expect, until, screenshot
+
+std::optional<std::string> ItemDiffers(Player &player, const engine::TextLine &line, const std::string &id);
 
 // What "expect" and "until" may ask about. Nothing when it holds, otherwise what was seen instead.
 std::optional<std::string> Differs(Player &player, const engine::TextLine &line);
