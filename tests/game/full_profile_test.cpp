@@ -1,13 +1,22 @@
 // The stored form of every record is pinned by a file in saves/, named as the record is stored: all its members in
 // their order, none at the value of a new record. A member that is renamed, moved or lost would cost players their
 // progress, and fails here.
+#include "data/records/heroes/equip_system_data.h"
+#include "data/records/heroes/hero_system_data.h"
+#include "data/records/heroes/talent_system_data.h"
+#include "data/records/heroes/technology_data.h"
 #include "data/records/hub/community_data.h"
 #include "data/records/hub/func_push_data.h"
 #include "data/records/hub/mail_data.h"
+#include "data/records/hub/operation_activity_data.h"
+#include "data/records/hub/self_data.h"
+#include "data/records/hub/show_senior_reward_data.h"
 #include "data/records/hub/t_config_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/modes/chess_data.h"
+#include "data/records/modes/competitive_data.h"
 #include "data/records/modes/daily_challenge_data.h"
+#include "data/records/modes/dormant_mode_data.h"
 #include "data/records/modes/past_wars_data.h"
 #include "data/records/progress/check_in_data.h"
 #include "data/records/progress/intraday_data.h"
@@ -18,6 +27,8 @@
 #include "data/records/purchases/first_pay_data.h"
 #include "data/records/purchases/gift_pack_data.h"
 #include "data/records/purchases/piggy_bank_data.h"
+#include "data/records/purchases/shop_data.h"
+#include "data/records/purchases/treasure_chest_data.h"
 #include "engine/core/files.h"
 #include "tests/support/game_test.h"
 
@@ -32,23 +43,40 @@ template <class Record> DataBlock &Load(LocalDataManager &saves) {
 
 // clang-format off
 constexpr DataBlock &(*Records[])(LocalDataManager &) = {
+	Load<ActiveSeasonPassData>,
+	Load<ArenaData>,
+	Load<ArenaSeasonPassData>,
 	Load<BillData>,
 	Load<CheckInData>,
 	Load<ChessData>,
 	Load<CommunityData>,
 	Load<DailyChallengeData>,
 	Load<DailyGiftPackData>,
+	Load<EndlessGiftData>,
+	Load<EquipSystemData>,
 	Load<FirstPayData>,
 	Load<FuncPushData>,
 	Load<GiftPackPushData>,
+	Load<HeroSystemData>,
 	Load<IntradayData>,
 	Load<ItemsData>,
 	Load<LevelData>,
 	Load<MailData>,
 	Load<MainTaskData>,
+	Load<OperationActivityData>,
 	Load<PastWarsData>,
 	Load<PiggyBankData>,
+	Load<PvPData>,
+	Load<SeasonData>,
+	Load<SelfData>,
+	Load<ShopData>,
+	Load<ShowSeniorRewardData>,
 	Load<TConfigData>,
+	Load<TalentSystemData>,
+	Load<TechnologyData>,
+	Load<TreasureChestData>,
+	Load<TrialTowerData>,
+	Load<VirusHomeData>,
 };
 // clang-format on
 
