@@ -16,8 +16,11 @@ void RecordMember::MarkChanged() {
 }
 
 const std::string &RecordMember::Text() {
-	if (_text.empty())
-		_text = ToText(Write());
+	if (_text.empty()) {
+		Json json;
+		Write(json);
+		_text = ToText(json);
+	}
 	return _text;
 }
 

@@ -29,7 +29,7 @@ protected:
 
 private:
 	friend class DataBlock;
-	virtual Json Write() const = 0;
+	virtual void Write(Json &json) const = 0;
 	virtual void Read(const Json &json) = 0;
 	const std::string &Text(); // of the value; made anew only after a change
 
@@ -76,7 +76,7 @@ public:
 	}
 
 private:
-	Json Write() const override { return ToJson(_value); }
+	void Write(Json &json) const override { WriteJson(json, _value); }
 	void Read(const Json &json) override { FromJson(json, _value); }
 
 	T _value;

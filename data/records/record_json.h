@@ -53,72 +53,120 @@ template <class T, class Visitor> void ForEachMember(Visitor visit) {
 }
 }
 
-template <class T> Json ToJson(const T &value) {
-	if constexpr (std::is_enum_v<T>) {
-		return Json{{"value__", static_cast<int>(value)}};
+// All that the templates below do to JSON. It is compiled once: done in place, it would cost seconds in every source
+// that sees a record.
+namespace json_step {
+void Put(Json &json, bool value);
+void Put(Json &json, int64_t value);
+void Put(Json &json, double value);
+void Put(Json &json, float value); // with its own shortest digits
+void Put(Json &json, std::string_view value);
+void MakeObject(Json &json);
+void MakeList(Json &json);
+Json &AddMember(Json &object, std::string_view name);
+Json &AddElement(Json &list);
+
+bool IsNull(const Json &json);
+bool AsBool(const Json &json);
+int64_t AsInteger(const Json &json);
+int AsEnum(const Json &json);
+double AsReal(const Json &json);
+const std::string &AsText(const Json &json);
+size_t MemberCount(const Json &object);
+size_t ElementCount(const Json &list);
+const Json &ValueAt(const Json &json, size_t place); // of an object or a list
+const std::string &KeyAt(const Json &object, size_t place);
+int64_t NumberKeyAt(const Json &object, size_t place);
+const Json *FindMember(const Json &object, std::string_view name);
+}
+
+// Into a value that is still null.
+template <class T> void WriteJson(Json &json, const T &value) {
+	using namespace json_step;
+	if constexpr (std::is_same_v<T, Json>) {
+		json = value;
+	} else if constexpr (std::is_enum_v<T>) {
+		Put(AddMember(json, "value__"), static_cast<int64_t>(value));
+	} else if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
+		Put(json, static_cast<int64_t>(value));
+	} else if constexpr (std::is_arithmetic_v<T>) {
+		Put(json, value);
+	} else if constexpr (std::is_convertible_v<T, std::string_view>) {
+		Put(json, std::string_view(value));
 	} else if constexpr (json_kind::Optional<T> || json_kind::Shared<T>) {
-		return value ? ToJson(*value) : Json();
+		if (value)
+			WriteJson(json, *value);
 	} else if constexpr (json_kind::Map<T>) {
-		Json object = Json::object();
+		MakeObject(json);
 		for (const auto &[key, element] : value)
 			if constexpr (std::is_integral_v<typename T::key_type>)
-				object[std::to_string(key)] = ToJson(element);
+				WriteJson(AddMember(json, std::to_string(key)), element);
 			else
-				object[key] = ToJson(element);
-		return object;
+				WriteJson(AddMember(json, key), element);
 	} else if constexpr (json_kind::List<T>) {
-		Json array = Json::array();
+		MakeList(json);
 		for (const typename T::value_type &element : value)
-			array.push_back(ToJson(element));
-		return array;
-	} else if constexpr (json_kind::Described<T>) {
-		Json object = Json::object();
-		json_kind::ForEachMember<T>([&](auto member) { object[member.name] = ToJson(value.*member.pointer); });
-		return object;
+			WriteJson(AddElement(json), element);
+	} else if constexpr (!json_kind::Described<T>) {
+		json = value; // it brings its own to_json
 	} else {
-		return value;
+		MakeObject(json);
+		json_kind::ForEachMember<T>(
+			[&](auto member) { WriteJson(AddMember(json, member.name), value.*member.pointer); });
 	}
 }
 
-// Throws unless the whole text is a number.
-int64_t KeyFromText(const std::string &text);
+template <class T> Json ToJson(const T &value) {
+	Json json;
+	WriteJson(json, value);
+	return json;
+}
+
 void ExpectKind(bool isRightKind, const char *kind, const Json &json);
 
 // Null makes a value empty, or zero.
 template <class T> void FromJson(const Json &json, T &value) {
-	if (json.is_null()) {
+	using namespace json_step;
+	if constexpr (std::is_same_v<T, Json>) {
+		value = json;
+	} else if (IsNull(json)) {
 		value = T{};
 	} else if constexpr (std::is_enum_v<T>) {
-		value = static_cast<T>((json.is_object() ? json.at("value__") : json).template get<int>());
+		value = static_cast<T>(AsEnum(json));
+	} else if constexpr (std::is_same_v<T, bool>) {
+		value = AsBool(json);
+	} else if constexpr (std::is_integral_v<T>) {
+		value = static_cast<T>(AsInteger(json));
+	} else if constexpr (std::is_floating_point_v<T>) {
+		value = static_cast<T>(AsReal(json));
+	} else if constexpr (std::is_same_v<T, std::string>) {
+		value = AsText(json);
 	} else if constexpr (json_kind::Optional<T>) {
 		FromJson(json, value.emplace());
 	} else if constexpr (json_kind::Shared<T>) {
 		value = std::make_shared<typename T::element_type>();
 		FromJson(json, *value);
 	} else if constexpr (json_kind::Map<T>) {
-		ExpectKind(json.is_object(), "an object", json);
 		value.clear();
-		for (const auto &[key, element] : json.items())
+		for (size_t place = 0; place < MemberCount(json); ++place)
 			if constexpr (std::is_integral_v<typename T::key_type>)
-				FromJson(element, value[static_cast<typename T::key_type>(KeyFromText(key))]);
+				FromJson(ValueAt(json, place), value[static_cast<typename T::key_type>(NumberKeyAt(json, place))]);
 			else
-				FromJson(element, value[key]);
+				FromJson(ValueAt(json, place), value[KeyAt(json, place)]);
 	} else if constexpr (json_kind::List<T>) {
-		ExpectKind(json.is_array(), "a list", json);
 		value.clear();
-		for (const Json &stored : json) {
+		for (size_t place = 0; place < ElementCount(json); ++place) {
 			typename T::value_type element{};
-			FromJson(stored, element);
+			FromJson(ValueAt(json, place), element);
 			value.push_back(std::move(element));
 		}
-	} else if constexpr (json_kind::Described<T>) {
-		ExpectKind(json.is_object(), "an object", json);
+	} else if constexpr (!json_kind::Described<T>) {
+		json.get_to(value);
+	} else {
 		json_kind::ForEachMember<T>([&](auto member) {
-			if (const auto stored = json.find(member.name); stored != json.end())
+			if (const Json *stored = FindMember(json, member.name))
 				FromJson(*stored, value.*member.pointer);
 		});
-	} else {
-		json.get_to(value);
 	}
 }
 

@@ -8,7 +8,6 @@ namespace engine {
 namespace {
 
 constexpr int MostPages = 6;
-constexpr int SoftPixels = 128; // enough for a picture without edges
 
 int WholePixels(float size) {
 	return std::max(1, static_cast<int>(std::lround(size)));
