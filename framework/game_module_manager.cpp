@@ -15,6 +15,8 @@
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/settings/setting_manager.h"
+#include "player/sound/sound_manager.h"
 #include "player/time/time_manager.h"
 
 namespace Main {
@@ -34,12 +36,12 @@ void GameModuleManager::CreateManager() {
 	AddManager(PlayerManager::Ins());
 	// OrderManager 5
 	// ShopManager 6
-	// SettingManager 7
+	AddManager(SettingManager::Ins());
 	AddManager(LanguageManager::Ins());
 	// GiftPackPushManager 9
 	// TreasureChestManager 10
 	// FuncPushManager 11
-	// SoundManager 12
+	AddManager(SoundManager::Ins());
 	AddManager(PeripheryAttrManager::Ins());
 	// GuideManager 14
 	// StoryManager 15

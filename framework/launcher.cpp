@@ -30,6 +30,10 @@ void Launcher::OnCreated() {
 	// the exception window, with IsCatchException and IsOpenGM
 	// the platform's kits, which answer when the player has logged in
 	game.engine.ui.translate = [](std::string_view key) { return LanguageManager::Ins().GetString(key); };
+	game.engine.onAway.Add(*this, [this](bool isAway) {
+		if (auto *managers = GetNode().Get<GameModuleManager>())
+			managers->OnApplicationFocus(!isAway);
+	});
 	LoadingWinTool::Ins().ShowPanel();
 }
 
@@ -98,10 +102,6 @@ engine::Task<> Launcher::SayGoodbye() {
 }
 
 void Launcher::OnFrame() {
-	const bool hasFocus = GetEngine().screen.HasFocus();
-	if (hasFocus != std::exchange(_hadFocus, hasFocus))
-		if (auto *managers = GetNode().Get<GameModuleManager>())
-			managers->OnApplicationFocus(hasFocus);
 	Game::Current().modules.Update();
 }
 

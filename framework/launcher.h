@@ -19,8 +19,6 @@ private:
 	engine::Task<> OpenDatabase();
 	void OnExitGame(const JXLite::ExitAppEvent *message);
 	engine::Task<> SayGoodbye();
-
-	bool _hadFocus = true;
 };
 
 }

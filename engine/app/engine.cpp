@@ -1,6 +1,7 @@
 #include "engine/app/engine.h"
 
 #include <chrono>
+#include <ctime>
 #include <random>
 #include <thread>
 
@@ -9,11 +10,23 @@
 #include "engine/world/camera.h"
 
 namespace engine {
+namespace {
+
+// How long the machine has slept since it was switched on: one of these clocks runs on meanwhile, the other doesn't.
+double SecondsAsleep() {
+	timespec always{}, awake{};
+	clock_gettime(CLOCK_BOOTTIME, &always);
+	clock_gettime(CLOCK_MONOTONIC, &awake);
+	return static_cast<double>(always.tv_sec - awake.tv_sec) + static_cast<double>(always.tv_nsec - awake.tv_nsec) / 1e9;
+}
+
+}
 
 Engine::Engine(const EngineSettings &engineSettings)
 	: settings(engineSettings), random(settings.seed ? settings.seed : std::random_device()()),
 	  preferences(settings.data), pictures(settings.assets / "pictures"), font(Font::SystemCandidates()),
-	  screen(settings.screen, pictures, font), clips(settings.assets / "animations"),
+	  screen(settings.screen, pictures, font), desktop(settings.screen.isVisible),
+	  audio(settings.assets, settings.hasSound), clips(settings.assets / "animations"),
 	  effects(settings.assets / "effects", palette, pictures), world(*this),
 	  templates(world, settings.assets / "templates"), ui(*this), scheduler(clock) {
 	if (const auto colors = ReadFile(settings.assets / "palette.txt"))
@@ -27,6 +40,8 @@ void Engine::Step(double seconds) {
 	clock.BeginFrame(seconds);
 	if (!screen.ReadEvents(input))
 		Quit();
+	SetAway(screen.IsMinimised());
+	audio.Update(seconds);
 	ui.SetSize(screen.RootSize());
 	input.BeginFrame();
 	ui.HandleInput(input); // first, so that the world can ask whether a touch was the windows' own
@@ -49,6 +64,13 @@ void Engine::Step(double seconds) {
 	preferences.Save();
 }
 
+void Engine::SetAway(bool isAway) {
+	if (isAway == std::exchange(_isAway, isAway))
+		return;
+	audio.SetHeld(isAway);
+	onAway.Send(isAway);
+}
+
 void Engine::Draw() {
 	Canvas *canvas = screen.BeginDrawing(_background);
 	if (!canvas)
@@ -68,7 +90,14 @@ void Engine::Run() {
 	using Timer = std::chrono::steady_clock;
 	Timer::time_point last = Timer::now();
 	bool hasShownWindow = false;
+	double asleep = SecondsAsleep();
 	while (_isRunning) {
+		// Nobody shall lose a battle that can't be seen.
+		while (_isRunning && _isAway && screen.IsMinimised())
+			_isRunning = screen.AwaitEvents(input);
+		constexpr double shortestSleep = 1;
+		if (const double before = std::exchange(asleep, SecondsAsleep()); asleep > before + shortestSleep)
+			SetAway(true); // the frame tells of the return
 		const Timer::time_point now = Timer::now();
 		Step(std::chrono::duration<double>(now - last).count());
 		last = now;

@@ -2,11 +2,14 @@
 
 #include <filesystem>
 
+#include "engine/app/desktop.h"
 #include "engine/app/screen.h"
 #include "engine/async/scheduler.h"
+#include "engine/audio/audio.h"
 #include "engine/core/clock.h"
 #include "engine/core/palette.h"
 #include "engine/core/random.h"
+#include "engine/core/signal.h"
 #include "engine/graphics/font.h"
 #include "engine/graphics/pictures.h"
 #include "engine/input/input.h"
@@ -52,6 +55,8 @@ public:
 	Pictures pictures;
 	Font font;
 	Screen screen;
+	Desktop desktop;
+	Audio audio;
 	Clips clips;
 	Effects effects;
 	Tweens tweens;
@@ -66,7 +71,11 @@ public:
 	void Step(double seconds);
 	void Draw();
 
-	// Frames until the player closes the window or Quit is called.
+	// True when the window is minimised, false when it is back; one after the other when the machine has slept.
+	// Another window in front is no being away.
+	Signal<bool> onAway;
+
+	// Frames until the player closes the window or Quit is called. There are none while it is minimised.
 	void Run();
 	int targetFrameRate = 60;
 	void Quit() { _isRunning = false; }
@@ -76,10 +85,12 @@ public:
 	Camera *MainCamera(); // the first active one
 
 private:
+	void SetAway(bool isAway);
+
 	TreeDrawer _drawer;
 	Color _background = Color::FromHex(0x17112E);
 	double _workTime = 0;
-	bool _isRunning = true;
+	bool _isRunning = true, _isAway = false;
 };
 
 }

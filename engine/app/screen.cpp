@@ -156,16 +156,18 @@ bool Screen::ReadEvents(Input &input) {
 					SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
 					Measure(pixelsWide, height);
 				}
-				if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED)
-					_isMinimised = event.window.event == SDL_WINDOWEVENT_MINIMIZED;
-				if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-					_hasFocus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+				_isMinimised = (SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_MINIMIZED) != 0;
 				break;
 			default:
 				break;
 		}
 	}
 	return isOpen;
+}
+
+bool Screen::AwaitEvents(Input &input) {
+	SDL_WaitEvent(nullptr);
+	return ReadEvents(input);
 }
 
 void Screen::StartTyping(const Rect &rootArea) {

@@ -38,9 +38,12 @@ public:
 
 	// Hands the system's events on. False once the player closes the window.
 	bool ReadEvents(Input &input);
+	bool AwaitEvents(Input &input); // the same, once there are any
 	bool IsMinimised() const { return _isMinimised; }
-	bool HasFocus() const { return _hasFocus; }
-	void Resize(int width, int height); // for a hidden screen and tests
+
+	// For a hidden screen and tests
+	void Resize(int width, int height);
+	void SetMinimised(bool isMinimised) { _isMinimised = isMinimised; }
 
 	// While the player writes at this place (root units), the system's input methods and keyboards open beside it.
 	void StartTyping(const Rect &rootArea);
@@ -83,7 +86,7 @@ private:
 	Vec2 _rootSize{}, _origin{};
 	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1, _detail = 1;
-	bool _hasFailed = false, _isMinimised = false, _hasFocus = true;
+	bool _hasFailed = false, _isMinimised = false;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "data/tables/table_manager.h"
 #include "framework/game.h"
 #include "framework/jxlite_log.h"
+#include "player/settings/setting_manager.h"
 
 namespace Main {
 namespace {
@@ -22,11 +23,16 @@ template <class Row> LanguageManager::Dictionary LanguageManager::Index() {
 void LanguageManager::Init() {
 	const int initLanguage = JXLite::Game::Current().config.InitLanguage;
 	if (initLanguage >= 0)
-		_languageType = static_cast<LanguageEnum>(initLanguage);
+		SettingManager::Ins().SetLanguageType(static_cast<LanguageEnum>(initLanguage));
+	_languageType = SettingManager::Ins().GetLanguageType();
 	_dic = Index<LanguageCfg>();
 	_guideDic = Index<GuideLanguageCfg>();
 	_taskDic = Index<TaskLanguageCfg>();
 	_storyDic = Index<StoryLanguageCfg>();
+}
+
+void LanguageManager::EnterScene(JXLite::BaseScene *) {
+	_languageType = SettingManager::Ins().GetLanguageType();
 }
 
 std::string LanguageManager::Look(const Dictionary &dictionary, std::string_view key, LanguageEnum language) {

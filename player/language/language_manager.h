@@ -28,6 +28,7 @@ public:
 	void SetLanguage(LanguageEnum language) { _languageType = language; }
 
 	void Init() override;
+	void EnterScene(JXLite::BaseScene *) override;
 
 private:
 	struct Texts {

@@ -10,6 +10,7 @@
 #include "framework/scene/scene_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/settings/setting_manager.h"
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 
@@ -177,7 +178,7 @@ void TimeManager::OnDailyChange() {
 	// daily tasks, and the weekly ones if BeginsWeek of the LastLoginTime that stood before the profile's change
 	SimDataManager::Ins().LevelDB().ResetPatrolTimes();
 	RestockDailyGiftPacks();
-	// the settings' day
+	SettingManager::Ins().DailyChange();
 	// the arena pass's experience of the day
 	VadoZavu::EventMgr().SendMessage(EventConfig::DailyChange);
 }

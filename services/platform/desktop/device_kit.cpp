@@ -9,7 +9,7 @@
 namespace JXLite::Desktop {
 namespace {
 
-// Its id is made up, so it tells nothing about the machine. The game counts as paused while its window has no focus.
+// Its id is made up, so it tells nothing about the machine. The game counts as paused while the player is away.
 class Device final : public DeviceKit, public engine::Living {
 public:
 	void GetDeviceId(TextListener listener) override {
@@ -19,19 +19,13 @@ public:
 			listener(device->id);
 	}
 
-	void Init(ActivityLifeListener listener) override { WatchFocus(std::move(listener)).BoundTo(*this); }
+	void Init(ActivityLifeListener listener) override {
+		listener.onResume();
+		const auto tell = [listener](bool isAway) { (isAway ? listener.onPause : listener.onResume)(); };
+		Game::Current().engine.onAway.Add(*this, tell);
+	}
 
 	void ShowUpdateDialog(const std::string &) override { ShowUpdateNotice().BoundTo(*this); }
-
-private:
-	static engine::Task<> WatchFocus(ActivityLifeListener listener) {
-		const engine::Screen &screen = Game::Current().engine.screen;
-		for (bool hadFocus = false;;) {
-			if (screen.HasFocus() != std::exchange(hadFocus, screen.HasFocus()))
-				(hadFocus ? listener.onResume : listener.onPause)();
-			co_await engine::NextFrame();
-		}
-	}
 };
 
 }

@@ -7,8 +7,6 @@
 namespace journeys {
 namespace {
 
-using Question = std::function<std::optional<std::string>(Player &, const engine::TextLine &, const std::string &path)>;
-
 std::optional<std::string> Seen(bool holds, const std::string &instead) {
 	return holds ? std::nullopt : std::optional(instead);
 }
@@ -23,8 +21,8 @@ std::optional<std::string> WindowDiffers(Player &player, const std::string &name
 	return Seen(window && window->IsShown(), window ? name + " is hidden" : "no window " + name + " is open");
 }
 
-const std::map<std::string, Question> &Questions() {
-	static const std::map<std::string, Question> questions = {
+Questions AllQuestions() {
+	Questions questions = {
 		{"window", [](Player &player, const engine::TextLine &, const std::string &path) { return WindowDiffers(player, path); }},
 		{"nowindow",
 		 [](Player &player, const engine::TextLine &, const std::string &path) {
@@ -76,14 +74,16 @@ const std::map<std::string, Question> &Questions() {
 			 return Seen(!Holds(player.Log(), line.text.value_or("")), "the log does say so");
 		 }},
 	};
+	AddDesktopQuestions(questions);
 	return questions;
 }
 
 }
 
 std::optional<std::string> Differs(Player &player, const engine::TextLine &line) {
-	const auto question = Questions().find(line.Word(1));
-	if (question == Questions().end())
+	static const Questions questions = AllQuestions();
+	const auto question = questions.find(line.Word(1));
+	if (question == questions.end())
 		throw Surprise("nothing is known about \"" + line.Word(1) + "\"");
 	return question->second(player, line, line.Word(2));
 }

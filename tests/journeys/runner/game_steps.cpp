@@ -45,6 +45,11 @@ void AddGameSteps(Steps &steps) {
 	steps["stop"] = [](Player &player, const engine::TextLine &) { player.Stop(); };
 	steps["kill"] = [](Player &player, const engine::TextLine &) { player.Kill(); };
 	steps["clock"] = [](Player &player, const engine::TextLine &line) { player.SetWallTime(ReadTime(line.Word(1))); };
+	steps["locale"] = [](Player &player, const engine::TextLine &line) { player.locale = {line.Word(1), line.Word(2)}; };
+	steps["minimise"] = steps["restore"] = [](Player &player, const engine::TextLine &line) {
+		player.Engine().screen.SetMinimised(line.Word(0) == "minimise");
+		player.Frame();
+	};
 	steps["wait"] = [](Player &player, const engine::TextLine &line) {
 		player.Wait(engine::ParseNumber(line.Word(1)).value_or(0));
 	};

@@ -33,6 +33,7 @@ void Player::Start(const nlohmann::json &settings) {
 	engineSettings.hasSound = false;
 	engineSettings.seed = 1;
 	_engine = std::make_unique<engine::Engine>(engineSettings);
+	_engine->desktop.locale = locale;
 	if (_wallTime)
 		_engine->clock.SetWallTime(*_wallTime);
 	_game = std::make_unique<JXLite::Game>(*_engine, JXLite::StartOptions{_settings});

@@ -38,6 +38,7 @@ public:
 	void Frame();
 	void Wait(double seconds);
 	void SetWallTime(double seconds);
+	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
 
 	// "MainLevelWin/btn_box", "ShopWin/list/0/title": the window by its package, then children by name; a number is a
 	// list's row.
@@ -72,7 +73,7 @@ private:
 using Step = std::function<void(Player &, const engine::TextLine &)>;
 using Steps = std::map<std::string, Step>;
 
-void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait
+void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait, locale, minimise, restore
 void AddItemSteps(Steps &steps);	// give
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch
@@ -80,7 +81,13 @@ void AddExpectSteps(Steps &steps);	// expect, until, screenshot
 
 std::optional<std::string> ItemDiffers(Player &player, const engine::TextLine &line, const std::string &id);
 
-// What "expect" and "until" may ask about. Nothing when it holds, otherwise what was seen instead.
+// What "expect" and "until" may ask about, given the line and its word after the question. Nothing when it holds,
+// otherwise what was seen instead.
+using Question = std::function<std::optional<std::string>(Player &, const engine::TextLine &, const std::string &word)>;
+using Questions = std::map<std::string, Question>;
+
+void AddDesktopQuestions(Questions &questions); // music, sound, muted, heard, opened, clipboard
+
 std::optional<std::string> Differs(Player &player, const engine::TextLine &line);
 
 }
