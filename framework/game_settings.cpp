@@ -40,6 +40,12 @@ void GameSettings::Take(const nlohmann::json &values) {
 	take("DataVer", DataVer);
 	take("VersionCode", VersionCode);
 	take("APIEnvironment", APIEnvironment);
+	take("API_HOST_QA", API_HOST_QA);
+	take("API_HOST_RELEASE", API_HOST_RELEASE);
+	take("IsCheckVersion", IsCheckVersion);
+	take("VersionCdn", VersionCdn);
+	take("VersionPath", VersionPath);
+	take("VersionFileName", VersionFileName);
 }
 
 }

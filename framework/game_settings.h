@@ -25,6 +25,11 @@ struct GameSettings {
 	std::string DataVer = "0";
 	int VersionCode = 0;
 	JXLite::APIEnvironment APIEnvironment = JXLite::APIEnvironment::Release;
+	// The game servers: an HTTPS origin with no "/" at its end. Without one the game plays offline.
+	std::string API_HOST_QA, API_HOST_RELEASE;
+	// Where the current version is published: VersionCdn/VersionPath/VersionFileName
+	bool IsCheckVersion = false;
+	std::string VersionCdn, VersionPath = "version", VersionFileName = "version.txt";
 
 	// Never fails: what can't be read is one line in the log, and the values above hold.
 	static GameSettings Read(const std::filesystem::path &file);

@@ -1,7 +1,7 @@
 #include "framework/launcher.h"
 
-#include "data/build_keys.h"
 #include "data/records/local_data_manager.h"
+#include "data/records/server_data_manager.h"
 #include "engine/app/engine.h"
 #include "framework/fps_tool.h"
 #include "framework/game.h"
@@ -9,6 +9,15 @@
 #include "framework/jxlite_log.h"
 #include "framework/scene/scene_manager.h"
 #include "player/language/language_manager.h"
+#include "player/time/time_manager.h"
+#include "player/version/version_manager.h"
+#include "services/server/chess_service.h"
+#include "services/server/combat_match_service.h"
+#include "services/server/feedback_service.h"
+#include "services/server/gift_code_service.h"
+#include "services/server/mail_service.h"
+#include "services/server/service_manager.h"
+#include "services/server/version_update_service.h"
 #include "ui/common/confirm_dialog.h"
 #include "ui/common/loading/loading_bar.h"
 
@@ -16,7 +25,27 @@ using namespace JXLite;
 
 namespace Main {
 namespace {
+
 constexpr int ModulesReady = 55; // percent of the loading bar
+
+void CreateServices(ServiceManager &services) {
+	services.CreateService<VersionUpdateService>();
+	services.CreateService<MailService>();
+	services.CreateService<CombatMatchService>();
+	services.CreateService<FeedbackService>();
+	services.CreateService<ChessService>();
+	services.CreateService<GiftCodeService>();
+}
+
+// A tester may face the QA server as somebody else. The saves that are open stay the same.
+void TakeTestIds(const engine::Preferences &preferences) {
+	const std::string uid = preferences.GetText("GM_TEST_USERID");
+	if (ServiceConstant::IsRelease() || uid.empty())
+		return;
+	VadoZavu::SetUID(uid);
+	VadoZavu::SetDevID(preferences.GetText("GM_TEST_DEVID", VadoZavu::DevID()));
+}
+
 }
 
 void Launcher::OnCreated() {
@@ -53,19 +82,24 @@ engine::Task<> Launcher::StartUp() {
 		game.config.InitLanguage = settings.Language;
 	game.config.isGuide = settings.IsOpenGuide;
 	game.config.GMOrderEnable = settings.IsOpenGM;
-	// the game server's clients, in this order: version, mail, combat matching, feedback, chess, gift codes
+	CreateServices(VadoZavu::ServiceMgr());
 	LoadingWinTool::Ins().ChangeView();
 	game.engine.ui.GetLayouts().LoadPackage("Common");
-	// the version check: an outdated client stops here with the update dialog
 	VadoZavu::DBMgr().SetEnabled(true);
-	// the platform's log-in gives the user's id; the server's address chooses the key of the saves
+	const bool isCurrent = co_await VersionManager::Ins().CheckVersion();
+	if (!isCurrent)
+		co_return; // with the platform's update dialog
+	// the platform's log-in gives the user's id
 	VadoZavu::SetUID("abc");
+	VadoZavu::ServerDBMgr().SetServerUrl(ServiceConstant::Host()); // chooses the key of the saves
 	co_await OpenDatabase();
 	// the device's id
 	VadoZavu::SetDataVer(settings.DataVer);
-	// QA only: the stored test ids take the place of both
+	co_await HotFixManager::Ins().UpdateSysInitConfigAndHotFix();
+	TakeTestIds(game.engine.preferences);
 	VadoZavu::DBMgr().SetAppVer(settings.AppVer);
-	// the server's time sets the clock
+	const int64_t serverTime = co_await VadoZavu::ServerTimeAsync();
+	TimeManager::SetSeconds(serverTime);
 	GetNode().Add<GameModuleManager>().StartGame();
 	// a player who never fought goes to the first battle, all others to the hub
 	co_return;
@@ -73,7 +107,7 @@ engine::Task<> Launcher::StartUp() {
 
 // Playing on without it would mean an empty profile of which nothing is kept.
 engine::Task<> Launcher::OpenDatabase() {
-	while (!VadoZavu::DBMgr().InitDB(VadoZavu::UID(), std::string(GetBuildKeys().qaData))) {
+	while (!VadoZavu::DBMgr().InitDB(VadoZavu::UID(), std::string(VadoZavu::ServerDBMgr().DataKey()))) {
 		// In plain English: the player's language is among what can't be read.
 		const ConfirmQuestion notice{.title = "Saved game",
 									 .text = "Your saved game can't be opened. Is Caromhold running already, or is the "

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/async/task.h"
 #include "framework/events/event_controller.h"
 #include "framework/events/event_manager.h"
 #include "framework/game_settings.h"
@@ -26,6 +27,8 @@ public:
 
 	// Modules, in the order in which start-up makes them
 	static LocalDataManager &DBMgr();
+	static ServerDataManager &ServerDBMgr();
+	static ServiceManager &ServiceMgr();
 	static EventManager &EventMgr();
 	static UIManager &UIMgr();
 	static TableManager &TableMgr();
@@ -36,9 +39,13 @@ public:
 	static const std::string &UID() { return Current()._uid; }
 	static const std::string &DevID() { return Current()._devID; }
 	static const std::string &DataVer() { return Current()._dataVer; }
+	static constexpr std::string_view OS = "Linux"; // as the game server hears it
 	static void SetUID(std::string uid) { Current()._uid = std::move(uid); }
 	static void SetDevID(std::string devID) { Current()._devID = std::move(devID); }
 	static void SetDataVer(std::string dataVer) { Current()._dataVer = std::move(dataVer); }
+
+	// Seconds since 1970-01-01 UTC: the server's, or the device's when that can't be asked.
+	static engine::Task<int64_t> ServerTimeAsync();
 
 	// Asks whoever runs the scene to leave the game: 1002 for another account, 1003 to end at once.
 	static void ExitApp(int errorCode);
@@ -57,6 +64,8 @@ private:
 	std::unique_ptr<TableManager> _tableMgr;
 	UIManager *_uiMgr = nullptr; // the module host owns what has its turn in every frame
 	LocalDataManager *_dbMgr = nullptr;
+	ServerDataManager *_serverDBMgr = nullptr;
+	ServiceManager *_serviceMgr = nullptr;
 	SceneManager *_sceneMgr = nullptr;
 };
 

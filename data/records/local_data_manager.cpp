@@ -2,10 +2,14 @@
 
 #include "data/records/db_name_config.h"
 #include "data/records/save_to_server_flag.h"
+#include "data/records/server_data_manager.h"
+#include "engine/async/scheduler.h"
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
 #include "engine/storage/cipher.h"
 #include "engine/storage/database.h"
+#include "framework/events/app_events.h"
+#include "framework/va_dozavu.h"
 
 #include <charconv>
 
@@ -276,6 +280,16 @@ void LocalDataManager::SyncToDB(const Json &restored) {
 }
 
 // Wiping
+
+// The database stays open while the server is asked: the game runs on meanwhile, and may want another record.
+engine::Task<> LocalDataManager::CleanAll() {
+	constexpr double pauseMilliseconds = 200;
+	_isEnabled = false;
+	co_await VadoZavu::ServerDBMgr().DeleteData();
+	co_await engine::Milliseconds(pauseMilliseconds, engine::TimeKind::Unscaled);
+	CleanLocalData();
+	VadoZavu::EventMgr().SendMessage(ExitAppRequest);
+}
 
 void LocalDataManager::CleanLocalData() {
 	_isEnabled = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/data_block.h"
+#include "engine/async/task.h"
 #include "engine/core/signal.h"
 #include "framework/module.h"
 
@@ -56,6 +57,8 @@ public:
 
 	// Stops saving, closes the database, and deletes what all users have saved. Only the game's end may follow.
 	void CleanLocalData();
+	// The same once the server has been asked to forget this user; then the game is asked to end.
+	engine::Task<> CleanAll();
 
 	// Only the first two numbers of a version count.
 	static bool IsNewVer(std::string_view currentVer, std::string_view newVer);

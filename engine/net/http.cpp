@@ -7,9 +7,7 @@
 
 #include <algorithm>
 #include <array>
-#include <chrono>
 #include <deque>
-#include <limits>
 #include <mutex>
 #include <optional>
 #include <stop_token>
@@ -21,7 +19,7 @@
 namespace engine {
 namespace {
 
-using Clock = std::chrono::steady_clock;
+constexpr int LongestSleepMilliseconds = 60 * 60 * 1000;
 
 struct EasyCloser {
 	void operator()(CURL *easy) const { curl_easy_cleanup(easy); }
@@ -33,7 +31,7 @@ struct ListCloser {
 	void operator()(curl_slist *list) const { curl_slist_free_all(list); }
 };
 
-// One request through all its tries.
+// One request, running from the moment it is made.
 class Transfer {
 public:
 	Transfer(CURLM *multi, int id, HttpRequest request);
@@ -42,14 +40,7 @@ public:
 	Transfer &operator=(const Transfer &) = delete;
 
 	int Id() const { return _id; }
-	// When the next try is to start; nothing while one runs.
-	std::optional<Clock::time_point> Due() const { return _due; }
-	void Start();
-
-	// Ends a try and tells what came of it.
 	HttpAnswer Finish(CURLcode result);
-	// Plans another try and gives its number, or 0 when there is none left.
-	int Retry();
 
 private:
 	void SetUp();
@@ -62,8 +53,6 @@ private:
 	int _id;
 	HttpRequest _request;
 	std::string _body;
-	int _retries = 0;
-	std::optional<Clock::time_point> _due = Clock::now();
 };
 
 size_t AppendBody(char *bytes, size_t size, size_t count, void *body) {
@@ -74,6 +63,7 @@ size_t AppendBody(char *bytes, size_t size, size_t count, void *body) {
 Transfer::Transfer(CURLM *multi, int id, HttpRequest request) : _multi(multi), _id(id), _request(std::move(request)) {
 	SetUp();
 	SetUpHeaders();
+	curl_multi_add_handle(_multi, _easy.get());
 }
 
 void Transfer::SetUp() {
@@ -111,15 +101,7 @@ void Transfer::SetUpHeaders() {
 	curl_easy_setopt(_easy.get(), CURLOPT_HTTPHEADER, _headers.get());
 }
 
-void Transfer::Start() {
-	_due.reset();
-	_body.clear();
-	_error.front() = '\0';
-	curl_multi_add_handle(_multi, _easy.get());
-}
-
 HttpAnswer Transfer::Finish(CURLcode result) {
-	curl_multi_remove_handle(_multi, _easy.get());
 	HttpAnswer answer;
 	if (result != CURLE_OK) {
 		answer.outcome = result == CURLE_OPERATION_TIMEDOUT ? HttpOutcome::TimedOut : HttpOutcome::NetworkError;
@@ -146,24 +128,15 @@ HttpAnswer Transfer::Finish(CURLcode result) {
 	return answer;
 }
 
-int Transfer::Retry() {
-	if (_retries + 1 >= _request.tries)
-		return 0;
-	_due = Clock::now() +
-		   std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(_request.retryDelaySeconds));
-	return ++_retries;
-}
-
-// What the worker tells the game: the final answer, or a failure that another try follows.
+// What the worker tells the game.
 struct Report {
 	int id;
-	int retry; // 0 for the final answer
 	HttpAnswer answer;
 };
 
 }
 
-// Runs all transfers on a single thread of its own, which sleeps until the network, the game or a retry wakes it.
+// Runs all transfers on a single thread of its own, which sleeps until the network or the game wakes it.
 class Http::Worker {
 public:
 	~Worker() {
@@ -179,9 +152,7 @@ public:
 private:
 	void Run(const std::stop_token &stop);
 	void TakeOrders();
-	void StartDueTries();
 	void CollectFinished();
-	int MillisecondsToNextTry() const;
 
 	std::unique_ptr<CURLM, MultiCloser> _multi{curl_multi_init()};
 
@@ -232,11 +203,10 @@ void Http::Worker::Run(const std::stop_token &stop) {
 
 	while (!stop.stop_requested()) {
 		TakeOrders();
-		StartDueTries();
 		int running = 0;
 		curl_multi_perform(_multi.get(), &running);
 		CollectFinished();
-		curl_multi_poll(_multi.get(), nullptr, 0, MillisecondsToNextTry(), nullptr);
+		curl_multi_poll(_multi.get(), nullptr, 0, LongestSleepMilliseconds, nullptr);
 	}
 }
 
@@ -250,13 +220,6 @@ void Http::Worker::TakeOrders() {
 	_cancelled.clear();
 }
 
-void Http::Worker::StartDueTries() {
-	const auto now = Clock::now();
-	for (auto &[id, transfer] : _transfers)
-		if (transfer.Due() && *transfer.Due() <= now)
-			transfer.Start();
-}
-
 void Http::Worker::CollectFinished() {
 	int left = 0;
 	while (const CURLMsg *message = curl_multi_info_read(_multi.get(), &left)) {
@@ -264,20 +227,10 @@ void Http::Worker::CollectFinished() {
 		curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
 		HttpAnswer answer = transfer->Finish(message->data.result);
 		const int id = transfer->Id();
-		const int retry = answer.outcome == HttpOutcome::Ok ? 0 : transfer->Retry();
-		if (retry == 0)
-			_transfers.erase(id);
+		_transfers.erase(id);
 		std::lock_guard guard(_mutex);
-		_reports.push_back({id, retry, std::move(answer)});
+		_reports.push_back({id, std::move(answer)});
 	}
-}
-
-int Http::Worker::MillisecondsToNextTry() const {
-	auto next = Clock::now() + std::chrono::hours(1);
-	for (const auto &[id, transfer] : _transfers)
-		next = std::min(next, transfer.Due().value_or(next));
-	const auto wait = std::chrono::ceil<std::chrono::milliseconds>(next - Clock::now()).count();
-	return static_cast<int>(std::max<decltype(wait)>(wait, 0));
 }
 
 Http::Http() {
@@ -289,13 +242,13 @@ Http::~Http() = default;
 
 int Http::Send(HttpRequest request, Callback callback) {
 	const int id = _nextId++;
-	_listeners.emplace(id, Listener{std::move(callback), std::exchange(request.onRetry, nullptr)});
+	_callbacks.emplace(id, std::move(callback));
 	_worker->Send(id, std::move(request));
 	return id;
 }
 
 void Http::Cancel(int id) {
-	if (_listeners.erase(id) > 0)
+	if (_callbacks.erase(id) > 0)
 		_worker->Cancel(id);
 }
 
@@ -303,20 +256,21 @@ void Http::Update() {
 	// Only what has finished by now: callbacks that send again can't hold up the frame.
 	for (size_t left = _worker->CountReports(); left > 0; --left) {
 		std::optional<Report> report = _worker->TakeReport();
-		const auto found = report ? _listeners.find(report->id) : _listeners.end();
-		if (found == _listeners.end())
+		const auto found = report ? _callbacks.find(report->id) : _callbacks.end();
+		if (found == _callbacks.end())
 			continue;
-		if (report->retry > 0) {
-			// A copy, since the listener may cancel the request and so remove itself.
-			if (const auto onRetry = found->second.onRetry)
-				onRetry(report->retry, report->answer);
-			continue;
-		}
-		const Callback onAnswer = std::move(found->second.onAnswer);
-		_listeners.erase(found);
+		const Callback onAnswer = std::move(found->second);
+		_callbacks.erase(found);
 		if (onAnswer)
 			onAnswer(std::move(report->answer));
 	}
+}
+
+std::vector<int> Http::UnderWay() const {
+	std::vector<int> ids;
+	for (const auto &[id, callback] : _callbacks)
+		ids.push_back(id);
+	return ids;
 }
 
 std::string UrlEncode(std::string_view text) {

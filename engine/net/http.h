@@ -32,13 +32,8 @@ struct HttpRequest {
 	std::string url; // http or https, with its parameters already encoded
 	std::vector<std::pair<std::string, std::string>> headers;
 	std::string body;			// of a POST; a form unless a Content-Type header says otherwise
-	double timeoutSeconds = 10; // for each try
-	int tries = 1;
-	double retryDelaySeconds = 2;
+	double timeoutSeconds = 10;
 	std::filesystem::path saveTo; // when set, a good answer's body replaces this file and the answer's body is empty
-
-	// Hears of every failed try that another one follows, counted from 1.
-	std::function<void(int retry, const HttpAnswer &failure)> onRetry;
 };
 
 // Sends requests while the game goes on. Answers wait for Update, so callbacks run on the game's own thread, in the
@@ -53,16 +48,13 @@ public:
 	int Send(HttpRequest request, Callback callback);
 	void Cancel(int id); // does nothing when the request has finished
 	void Update();
+	std::vector<int> UnderWay() const; // requests whose callbacks are still to run
 
 private:
 	class Worker;
-	struct Listener {
-		Callback onAnswer;
-		std::function<void(int retry, const HttpAnswer &failure)> onRetry;
-	};
 
 	std::unique_ptr<Worker> _worker;
-	std::map<int, Listener> _listeners;
+	std::map<int, Callback> _callbacks;
 	int _nextId = 1;
 };
 

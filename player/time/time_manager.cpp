@@ -104,8 +104,9 @@ engine::Task<> TimeManager::GetServerSceonds() {
 engine::Task<int64_t> TimeManager::AskForTime() {
 	if (Ins()._correction == Correction::None)
 		Ins()._correction = Correction::Asked;
-	// unless the machine's clock counts, the server is asked
-	co_return CommonTools::GetLocalUtcTimeStamp();
+	if (IsLocalTime())
+		co_return CommonTools::GetLocalUtcTimeStamp();
+	co_return co_await JXLite::VadoZavu::ServerTimeAsync();
 }
 
 void TimeManager::SetSceondsNextDay() {

@@ -1,4 +1,6 @@
+#include "engine/async/scheduler.h"
 #include "engine/core/files.h"
+#include "engine/net/fetch.h"
 #include "engine/net/http.h"
 #include "tests/support/http_server.h"
 #include "tests/support/temporary_folder.h"
@@ -26,7 +28,7 @@ template <class Condition> void UpdateUntil(Http &http, Condition condition) {
 	}
 }
 
-HttpAnswer Fetch(Http &http, HttpRequest request) {
+HttpAnswer Ask(Http &http, HttpRequest request) {
 	std::optional<HttpAnswer> answer;
 	http.Send(std::move(request), [&](HttpAnswer given) { answer = std::move(given); });
 	UpdateUntil(http, [&] { return answer.has_value(); });
@@ -67,54 +69,79 @@ protected:
 	std::atomic<bool> released = false;
 	HttpServer server;
 	Http http;
+	Clock clock;
+	Scheduler scheduler{clock};
+
+	// Frames of a paused game until the answer is there. None passes while an answer is to be expected.
+	HttpAnswer Play(HttpRequest request, Patience patience) {
+		const bool isAnswered = !request.url.ends_with("/stuck");
+		clock.timeScale = 0;
+		std::optional<HttpAnswer> answer;
+		[](Task<HttpAnswer> fetch, std::optional<HttpAnswer> &into) -> Task<> {
+			into = co_await fetch;
+		}(Fetch(http, clock, std::move(request), std::move(patience)), answer);
+		while (!answer && clock.Now(TimeKind::Unscaled) < 100) {
+			UpdateUntil(http, [&] { return !isAnswered || http.UnderWay().empty(); });
+			clock.BeginFrame(0.05);
+			scheduler.ResumeDue();
+		}
+		return answer.value();
+	}
 };
 
 TEST_F(HttpTest, BringsAnswers) {
 	const std::string text = "a b&c=Ł/?#%+";
-	const auto get = Fetch(http, {.url = server.Url("/name?name=" + UrlEncode(text)), .headers = {{"X-Mark", "!"}}});
+	const auto get = Ask(http, {.url = server.Url("/name?name=" + UrlEncode(text)), .headers = {{"X-Mark", "!"}}});
 	EXPECT_EQ(get.outcome, HttpOutcome::Ok) << get.error;
 	EXPECT_EQ(get.status, 200);
 	EXPECT_EQ(get.body, text + "!");
 
-	const auto form = Fetch(
+	const auto form = Ask(
 		http, {.method = HttpMethod::Post, .url = server.Url("/form"), .body = FormBody({{"b", text}, {"a&", "="}})});
 	EXPECT_EQ(form.body, text + "=");
 
 	const std::string big = std::string(2000000, 'x') + std::string(1, '\0');
-	const auto json = Fetch(http, {.method = HttpMethod::Post,
-								   .url = server.Url("/echo"),
-								   .headers = {{"Content-Type", "application/json"}},
-								   .body = big});
+	const auto json = Ask(http, {.method = HttpMethod::Post,
+								 .url = server.Url("/echo"),
+								 .headers = {{"Content-Type", "application/json"}},
+								 .body = big});
 	EXPECT_EQ(json.body, "application/json" + big);
-	EXPECT_EQ(Fetch(http, {.url = server.Url("/moved")}).body, "moved");
+	EXPECT_EQ(Ask(http, {.url = server.Url("/moved")}).body, "moved");
 }
 
 TEST_F(HttpTest, TriesAgainAfterAnErrorStatus) {
 	std::vector<std::pair<int, int>> retries;
 	const auto onRetry = [&](int retry, const HttpAnswer &failure) { retries.emplace_back(retry, failure.status); };
-	const HttpRequest request{.url = server.Url("/shaky"), .tries = 2, .retryDelaySeconds = 0.05, .onRetry = onRetry};
+	const Patience patience{.retries = 1, .delaySeconds = 2, .onRetry = onRetry};
 
-	const auto start = std::chrono::steady_clock::now();
-	const auto failed = Fetch(http, request);
-	EXPECT_GE(std::chrono::steady_clock::now() - start, 50ms);
+	const auto failed = Play({.url = server.Url("/shaky")}, patience);
+	EXPECT_NEAR(clock.Now(TimeKind::Unscaled), 2, 0.2);
 	EXPECT_EQ(failed.outcome, HttpOutcome::HttpError);
 	EXPECT_EQ(failed.status, 503);
 	EXPECT_EQ(failed.body, "visit 2") << "the last answer, and nothing of the first";
 	EXPECT_FALSE(failed.error.empty());
 
 	visits = 1;
-	EXPECT_EQ(Fetch(http, request).outcome, HttpOutcome::Ok);
+	EXPECT_EQ(Play({.url = server.Url("/shaky")}, patience).outcome, HttpOutcome::Ok);
 	EXPECT_EQ(retries, (std::vector<std::pair<int, int>>{{1, 503}, {1, 503}}));
 }
 
 TEST_F(HttpTest, GivesUpAfterTheTimeOut) {
-	std::vector<HttpOutcome> failures;
-	const auto onRetry = [&](int, const HttpAnswer &failure) { failures.push_back(failure.outcome); };
-	const auto answer = Fetch(
-		http,
-		{.url = server.Url("/stuck"), .timeoutSeconds = 0.05, .tries = 2, .retryDelaySeconds = 0, .onRetry = onRetry});
-	EXPECT_EQ(answer.outcome, HttpOutcome::TimedOut);
-	EXPECT_EQ(failures, std::vector{HttpOutcome::TimedOut});
+	EXPECT_EQ(Ask(http, {.url = server.Url("/stuck"), .timeoutSeconds = 0.05}).outcome, HttpOutcome::TimedOut);
+
+	const HttpRequest stuck{.url = server.Url("/stuck"), .timeoutSeconds = 6};
+	EXPECT_EQ(Play(stuck, {.retries = 1, .delaySeconds = 2}).outcome, HttpOutcome::TimedOut);
+	EXPECT_NEAR(clock.Now(TimeKind::Unscaled), 6 + 2 + 6, 0.2);
+	EXPECT_EQ(Play(stuck, {.retries = 3, .delaySeconds = 2, .limitSeconds = 7}).outcome, HttpOutcome::TimedOut);
+	EXPECT_NEAR(clock.Now(TimeKind::Unscaled), 14 + 7, 0.3) << "the limit ends the pause between two tries too";
+	EXPECT_TRUE(http.UnderWay().empty());
+}
+
+TEST_F(HttpTest, FetchesWithoutEncryptionOnlyFromThisMachine) {
+	for (const char *url :
+		 {"http://a.invalid/", "http://127.0.0.1.a.invalid/", "http://localhost:1@a.invalid/", "a.invalid"})
+		EXPECT_NE(Play({.url = url}, {.retries = 3}).error.find("https"), std::string::npos) << url;
+	EXPECT_EQ(clock.Frame(), 0) << "nothing was sent or tried again";
 }
 
 TEST_F(HttpTest, AnswersComeOnTheUpdatingThreadInTheirOrder) {
@@ -147,7 +174,7 @@ TEST_F(HttpTest, ACancelledRequestStaysSilent) {
 		});
 	std::this_thread::sleep_for(50ms);
 	UpdateUntil(http, [&] { return answers > 0; });
-	Fetch(http, {.url = server.Url("/name")});
+	Ask(http, {.url = server.Url("/name")});
 	EXPECT_EQ(answers, 1);
 }
 
@@ -155,7 +182,7 @@ TEST_F(HttpTest, EndsAtOnceWithRequestsRunning) {
 	auto ending = std::make_unique<Http>();
 	const auto fail = [](HttpAnswer) { FAIL() << "the game is over"; };
 	ending->Send({.url = server.Url("/stuck")}, fail);
-	ending->Send({.url = server.Url("/missing"), .tries = 2, .retryDelaySeconds = 60}, fail);
+	ending->Send({.url = server.Url("/missing")}, fail);
 	ending->Send({.url = server.Url("/name")}, fail);
 	while (visits == 0)
 		std::this_thread::sleep_for(1ms);
@@ -167,14 +194,14 @@ TEST_F(HttpTest, EndsAtOnceWithRequestsRunning) {
 TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItIsGood) {
 	TemporaryFolder folder;
 	const auto file = folder.Path() / "new" / "patch.zip";
-	const auto good = Fetch(http, {.url = server.Url("/name?name=patch"), .saveTo = file});
+	const auto good = Ask(http, {.url = server.Url("/name?name=patch"), .saveTo = file});
 	EXPECT_EQ(good.outcome, HttpOutcome::Ok);
 	EXPECT_EQ(good.body, "");
 	EXPECT_EQ(ReadFile(file), "patch");
 
-	EXPECT_EQ(Fetch(http, {.url = server.Url("/missing"), .saveTo = file}).status, 404);
+	EXPECT_EQ(Ask(http, {.url = server.Url("/missing"), .saveTo = file}).status, 404);
 	EXPECT_EQ(ReadFile(file), "patch");
-	const auto unwritten = Fetch(http, {.url = server.Url("/name"), .saveTo = file / "below a file"});
+	const auto unwritten = Ask(http, {.url = server.Url("/name"), .saveTo = file / "below a file"});
 	EXPECT_EQ(unwritten.outcome, HttpOutcome::NetworkError);
 }
 
@@ -201,12 +228,12 @@ TEST_F(HttpTest, RefusesWhatItCannotTrust) {
 	untrusted.Routes().Get(
 		"/", [](const httplib::Request &, httplib::Response &response) { response.set_content("x", "text/plain"); });
 	untrusted.Start();
-	const auto answer = Fetch(http, {.url = untrusted.Url("/", "https")});
+	const auto answer = Ask(http, {.url = untrusted.Url("/", "https")});
 	EXPECT_EQ(answer.outcome, HttpOutcome::NetworkError);
 	EXPECT_NE(answer.error.find("certificate"), std::string::npos) << answer.error;
 
 	for (const char *url : {"file:///etc/hostname", "ftp://127.0.0.1/", "", "http://"}) {
-		const auto refused = Fetch(http, {.url = url});
+		const auto refused = Ask(http, {.url = url});
 		EXPECT_EQ(refused.outcome, HttpOutcome::NetworkError) << url;
 		EXPECT_FALSE(refused.error.empty()) << url;
 	}

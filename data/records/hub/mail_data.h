@@ -5,12 +5,14 @@
 
 namespace Main {
 
+// A reward that the game server hands out, with a letter or for a gift code.
+struct Item {
+	int item_id = 0, item_num = 0;
+};
+BOOST_DESCRIBE_STRUCT(Item, (), (item_id, item_num))
+
 // A letter, with the names that the game server gives its parts.
 struct Mail {
-	struct Item {
-		int item_id = 0, item_num = 0;
-	};
-
 	std::string mail_id, unique_id;
 	std::string cap, txt; // its caption and its text
 	std::vector<Item> items;
@@ -19,8 +21,9 @@ struct Mail {
 	int status = 0;
 	bool forever = false;
 	bool IsOnline = false; // false for one that the game wrote itself
+
+	bool operator==(const Mail &other) const { return unique_id == other.unique_id; }
 };
-BOOST_DESCRIBE_STRUCT(Mail::Item, (), (item_id, item_num))
 BOOST_DESCRIBE_STRUCT(Mail, (), (mail_id, unique_id, cap, txt, items, can_del, ts, valid_ts, status, forever, IsOnline))
 
 // The mailbox as it was last seen: the server's letters and the game's own together.

@@ -1,0 +1,46 @@
+// How the game server's answers become described structs. A member that the answer lacks keeps its default, and one
+// that the struct lacks is passed over. Stricter than the reading of saves: 1.5, true or 2^40 is no int, and throws.
+#pragma once
+
+#include "data/records/record_json.h"
+
+#include <utility>
+
+namespace JXLite {
+
+template <class T> T ReadAnswer(const Json &json) {
+	if constexpr (std::is_same_v<T, bool>) {
+		return json.get<bool>();
+	} else if constexpr (std::is_integral_v<T>) {
+		const bool fits = json.is_number_unsigned() ? std::in_range<T>(json.get<uint64_t>())
+													: json.is_number_integer() && std::in_range<T>(json.get<int64_t>());
+		ExpectKind(fits, "a whole number within range", json);
+		return json.get<T>();
+	} else if constexpr (json_kind::Optional<T>) {
+		return ReadAnswer<typename T::value_type>(json);
+	} else if constexpr (json_kind::List<T>) {
+		ExpectKind(json.is_array(), "a list", json);
+		T list;
+		for (const Json &element : json)
+			list.push_back(ReadAnswer<typename T::value_type>(element));
+		return list;
+	} else if constexpr (json_kind::Described<T>) {
+		ExpectKind(json.is_object(), "an object", json);
+		T record;
+		json_kind::ForEachMember<T>([&](auto member) {
+			auto &value = record.*member.pointer;
+			if (const auto given = json.find(member.name); given != json.end() && !given->is_null())
+				value = ReadAnswer<std::remove_reference_t<decltype(value)>>(*given);
+		});
+		return record;
+	} else {
+		return json.get<T>();
+	}
+}
+
+// A member that must be there.
+template <class T> T ReadMember(const Json &json, const char *name) {
+	return ReadAnswer<T>(json.at(name));
+}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "services/server/hot_fix_manager.h"
+#include "services/server/service_base.h"
+
+namespace JXLite {
+
+// Asks what the server wants of this client and this account.
+class VersionUpdateService : public ServiceBase {
+public:
+	engine::Task<std::optional<SysInitConfig>> SysInit(); // nothing, and no word, when that fails
+};
+
+}
