@@ -15,9 +15,11 @@
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/profile/self_data_manager.h"
 #include "player/settings/setting_manager.h"
 #include "player/sound/sound_manager.h"
 #include "player/time/time_manager.h"
+#include "player/unlock/system_unlock_manager.h"
 
 namespace Main {
 namespace {
@@ -46,7 +48,7 @@ void GameModuleManager::CreateManager() {
 	// GuideManager 14
 	// StoryManager 15
 	AddManager(SimDataManager::Ins());
-	// SystemUnlockManager 17
+	AddManager(SystemUnlockManager::Ins());
 	// TaskManager 18
 	// PastWarsManager 20
 	// OperationActivityManager 22
@@ -59,7 +61,7 @@ void GameModuleManager::CreateManager() {
 	// SeasonManager 33
 	// ArenaSeasonPassManager 34
 	AddManager(TimeManager::Ins());
-	// SelfDataManager 37
+	AddManager(SelfDataManager::Ins());
 }
 
 void GameModuleManager::OnCreated() {

@@ -3,6 +3,7 @@
 #include "framework/jxlite_log.h"
 #include "player/data_manager.h"
 #include "player/heroes/hero_system_manager.h"
+#include "player/profile/self_data_manager.h"
 
 #include <set>
 
@@ -20,10 +21,6 @@ const HeroData *FindOwned(const std::string &uid) {
 
 void Place(const HeroData &hero, int location) {
 	HeroSystemManager::HeroSystem().AllHeros.Edit([&](auto &heroes) { heroes.at(hero.Uid).SetDressedIndex(location); });
-}
-
-void OnLineupChanged() {
-	// The player's public profile takes the new lineup here.
 }
 
 }
@@ -67,7 +64,7 @@ bool HeroRoleManager::EquipHero(const std::string &uid, int location) {
 		if (other->GetDressedIndex() == location)
 			Place(*other, HeroData::NotDressed);
 	Place(*hero, location);
-	OnLineupChanged();
+	SelfDataManager::Ins().UpdateDressHeros();
 	return true;
 }
 
@@ -78,7 +75,7 @@ bool HeroRoleManager::ExchangeHeroIndex(const std::string &heroUid1, const std::
 	const int firstLocation = first->GetDressedIndex();
 	Place(*first, second->GetDressedIndex());
 	Place(*second, firstLocation);
-	OnLineupChanged();
+	SelfDataManager::Ins().UpdateDressHeros();
 	return true;
 }
 
@@ -87,7 +84,7 @@ bool HeroRoleManager::UnloadHero(const std::string &uid) {
 	if (!hero || !hero->IsDressed() || HeroSystemManager::Ins().GetDressedHero().size() <= 1)
 		return false;
 	Place(*hero, HeroData::NotDressed);
-	OnLineupChanged();
+	SelfDataManager::Ins().UpdateDressHeros();
 	return true;
 }
 

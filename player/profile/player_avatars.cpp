@@ -6,6 +6,8 @@
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "player/heroes/hero_system_manager.h"
+#include "player/items/sim_data_manager.h"
 
 using namespace JXLite;
 using namespace Main::PlayerInfoDefine;
@@ -26,11 +28,12 @@ bool IsEarned(const PlayerIconCfg &icon) {
 		case AvatarUnlockType::Default:
 			return true;
 		case AvatarUnlockType::HeroGet:
-			return false; // HERO
+			return std::ranges::any_of(HeroSystemManager::Ins().GetAllUnlockedHeros(),
+									   [&](const HeroData *hero) { return hero->Cid == icon.WayParameter; });
 		case AvatarUnlockType::StagePass:
 			return icon.WayParameter < VadoZavu::DBMgr().Load<LevelData>().CurrentLevel;
 		case AvatarUnlockType::ItemGet:
-			return false; // ITEM
+			return std::ranges::count(SimDataManager::Ins().GetAllItems(), icon.WayParameter, &ItemsStruct::Id) > 0;
 	}
 	return false;
 }

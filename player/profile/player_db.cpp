@@ -3,6 +3,7 @@
 #include "data/game_config.h"
 #include "data/records/db_name_config.h"
 #include "player/data_manager.h"
+#include "services/analytics/ta_sdk.h"
 
 #include <limits>
 
@@ -69,6 +70,8 @@ int PlayerDB::AddTo(Property<Counts> &counts, int id, int amount) {
 	return counts.Edit([=](Counts &entries) { return entries[id] = static_cast<int>(sum); });
 }
 
-void PlayerDB::ReportTrophies(const int &) {}
+void PlayerDB::ReportTrophies(const int &trophies) {
+	JXLite::TASDK::UserSet(JXLite::TASDK::OneJson("player_cup", trophies));
+}
 
 }

@@ -7,8 +7,12 @@
 #include "engine/app/engine.h"
 #include "framework/game.h"
 #include "player/data_manager.h"
+#include "player/heroes/hero_role_manager.h"
+#include "player/items/sim_data_manager.h"
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
+#include "player/unlock/system_unlock_manager.h"
+#include "services/analytics/ta_sdk.h"
 
 using namespace JXLite;
 
@@ -67,7 +71,7 @@ const std::string &PlayerManager::GetPlayerName() {
 	constexpr size_t digits = 6;
 	if (!PlayerData.NickName->empty())
 		return PlayerData.NickName;
-	std::string id; // TAUID
+	std::string id = TASDK::Uid();
 	if (id.size() < digits)
 		id = VadoZavu::UID();
 	if (id.empty()) {
@@ -77,7 +81,16 @@ const std::string &PlayerManager::GetPlayerName() {
 	return PlayerData.NickName = "Player" + id.substr(id.size() - std::min(id.size(), digits));
 }
 
-// FACTS
+int PlayerManager::GetEXP() const {
+	return SimDataManager::Ins().GetResItemNum(GlobalInt(GameConfig::GlobalConfig::PlayerExp));
+}
+
+int PlayerManager::GetHeroLvSum() const {
+	int sum = 0;
+	for (const auto &[location, hero] : HeroRoleManager::Ins().GetAllHeroWithLocation())
+		sum += hero->Lv;
+	return sum;
+}
 
 int PlayerManager::GetTickLimit() const {
 	return GameConfig::TicketLimit;
@@ -104,7 +117,9 @@ bool PlayerManager::CanReceiveVersionPreviewReward() const {
 // The seven evenings
 
 std::chrono::seconds PlayerManager::GetSevenTime() {
-	// SEVEN
+	if (PlayerData.SevenUnlockTime->empty() &&
+		SystemUnlockManager::Ins().CheckSystemUnlock(SystemDefine::PlayerSystemUnlock::Task7Day))
+		SetSevenUnlockTime(false);
 	const bool hasBegun = !PlayerData.SevenUnlockTime->empty();
 	return hasBegun ? TimeManager::GetCurDateTime() - CommonTools::TimeList2Date(PlayerData.SevenUnlockTime)
 					: std::chrono::seconds(0);

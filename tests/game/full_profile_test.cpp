@@ -30,6 +30,7 @@
 #include "data/records/purchases/shop_data.h"
 #include "data/records/purchases/treasure_chest_data.h"
 #include "engine/core/files.h"
+#include "player/profile/player_db.h"
 #include "tests/support/game_test.h"
 
 using namespace JXLite;
@@ -66,6 +67,7 @@ constexpr DataBlock &(*Records[])(LocalDataManager &) = {
 	Load<OperationActivityData>,
 	Load<PastWarsData>,
 	Load<PiggyBankData>,
+	Load<PlayerDB>,
 	Load<PvPData>,
 	Load<SeasonData>,
 	Load<SelfData>,

@@ -1,7 +1,10 @@
 #include "ui/common/tip_hud_window.h"
 
+#include "data/event_ids.h"
 #include "engine/app/engine.h"
 #include "framework/game.h"
+#include "player/language/language_manager.h"
+#include "ui/ui_manager.h"
 
 namespace Main {
 namespace {
@@ -23,8 +26,8 @@ void TipHudView::AddData(const Tip &tip) {
 engine::ui::Button &TipHudView::TakeButton() {
 	if (_hiddenList.empty()) {
 		engine::ui::Root &root = Content().GetRoot();
-		auto &button = static_cast<engine::ui::Button &>(
-			Content().Add(root.GetLayouts().Create("ui://TipHudWin/Button_Tip")));
+		auto &button =
+			static_cast<engine::ui::Button &>(Content().Add(root.GetLayouts().Create("ui://TipHudWin/Button_Tip")));
 		return button;
 	}
 	engine::ui::Button &button = *_hiddenList.front();
@@ -49,6 +52,18 @@ engine::Task<> TipHudView::Show(engine::ui::Button &button, Tip tip) {
 		tip.Callback();
 	if (++_endIndex == _addIndex)
 		_addIndex = _endIndex = 0;
+}
+
+void SimTools::ShowStringTipHud(const Tip &tip) {
+	using JXLite::VadoZavu;
+	if (tip.LanguageId == "TIPS_PURCHASE_FAIL" || tip.LanguageId == "Tips_diamond_error_1")
+		VadoZavu::EventMgr().SendMessage(EventConfig::PiggyBank::Check); // who lacks diamonds is shown their savings
+	TipHudPresenter *window = VadoZavu::UIMgr().GetWindow<TipHudPresenter>();
+	(window ? *window : VadoZavu::UIMgr().ShowWindow<TipHudPresenter>()).AddShowContent(tip);
+}
+
+void SimTools::ShowStringTipHud(std::string_view key) {
+	ShowStringTipHud(Tip{.Content = Tr(key), .LanguageId = std::string(key)});
 }
 
 }

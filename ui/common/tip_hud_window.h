@@ -14,6 +14,7 @@ struct Tip {
 	float Time = 0;		 // seconds; 0 means the usual two
 	bool IsReward = false;
 	std::function<void()> Callback; // when it has gone
+	std::string LanguageId;			// the key of its text, where it has one
 };
 
 class TipHudView : public JXLite::BaseView {
@@ -37,5 +38,10 @@ class TipHudPresenter : public JXLite::Window<TipHudView> {
 public:
 	void AddShowContent(const Tip &tip) { View().AddData(tip); }
 };
+
+namespace SimTools {
+void ShowStringTipHud(const Tip &tip);
+void ShowStringTipHud(std::string_view key); // the text of this key, for the usual time
+}
 
 }
