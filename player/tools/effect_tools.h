@@ -1,6 +1,7 @@
 // Pieces of the world in windows, and the windows' pictures in the world.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/core/geometry.h"
@@ -15,6 +16,23 @@ class Graph;
 }
 
 namespace Main::CommonTools {
+
+// Where the templates of the hub and of battles lie.
+inline std::string EffectPath(std::string_view name) {
+	return "Main/Effects/" + std::string(name);
+}
+inline std::string PrefabPath(std::string_view name) {
+	return "Main/Prefabs/" + std::string(name);
+}
+inline std::string BattleEffectPath(std::string_view name) {
+	return "DOvid/Effects/" + std::string(name);
+}
+inline std::string BattlePrefabPath(std::string_view name) {
+	return "DOvid/Prefabs/" + std::string(name);
+}
+inline std::string AIOpponentPath(std::string_view name) {
+	return BattlePrefabPath("Others/" + std::string(name));
+}
 
 // Shows the template of this name in the graph or, where there is none, the particle effect; folders before an
 // effect's name don't count. What the graph shows already is kept and plays on. A scale of 0 leaves the template's own;

@@ -39,6 +39,16 @@ protected:
 	}
 	void OnLogin() { heard += fmt::format("log-in {}, ", Profile().LoginDays + 0); }
 	void OnNewDay() { heard += fmt::format("{} h to go, ", (TimeManager::GetSeconds2NextDay() + 60) / SecondsPerHour); }
+	void StayAway(double seconds) {
+		player.Engine().screen.SetMinimised(true);
+		player.Frame();
+		const int64_t left = GetUtcTimeStamp();
+		player.Engine().Step(seconds);
+		player.Wait(2);
+		EXPECT_EQ(GetUtcTimeStamp(), left) << "the clock stands still meanwhile";
+		player.Engine().screen.SetMinimised(false);
+		player.Wait(2);
+	}
 
 	static PlayerDB &Profile() { return PlayerManager::Ins().PlayerData; }
 	static int Pack(bool isDaily) {
@@ -86,6 +96,29 @@ TEST_F(ClockTest, OnlyTheFirstStartOfADayGivesAllowancesBack) {
 	EXPECT_EQ(Used(), givenBack);
 	StartAt(Monday + 30 * Day);
 	EXPECT_EQ(Profile().LoginDays, 3);
+}
+
+TEST_F(ClockTest, DaysThatPassWhileMinimisedAreOneChangeAndTheClockRunsOnUnderAPause) {
+	StartAt(Monday + Noon);
+	UseUpTheDay();
+	player.Engine().clock.timeScale = 0;
+	StayAway(SecondsPerHour);
+	EXPECT_EQ(Used(), usedUp);
+	StayAway(3 * Day);
+	EXPECT_EQ(heard, "log-in 2, 11 h to go, ");
+	EXPECT_EQ(Used(), givenBack);
+	player.Wait(10);
+	EXPECT_NEAR(static_cast<double>(GetUtcTimeStamp()), player.Engine().clock.WallNow(), 2.5);
+}
+
+TEST_F(ClockTest, OnlyTheTimeAwayFromABattleIsSummed) {
+	StartAt(Monday);
+	StayAway(100);
+	EXPECT_EQ(player.Engine().preferences.GetInt("TotalOffTime"), 0);
+	VadoZavu::SceneMgr().LoadScene<Battle>();
+	player.Wait(3);
+	StayAway(100);
+	EXPECT_NEAR(player.Engine().preferences.GetInt("TotalOffTime"), 102, 2);
 }
 
 TEST_F(ClockTest, WeeksBeginOnMonday) {
