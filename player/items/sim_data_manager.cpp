@@ -14,9 +14,11 @@
 #include "data/records/purchases/first_pay_data.h"
 #include "data/records/purchases/gift_pack_data.h"
 #include "data/records/save_to_server_flag.h"
+#include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
 #include "player/items/ticket_regeneration.h"
 #include "player/profile/player_db.h"
+#include "player/settings/setting_manager.h"
 #include "player/time/time_manager.h"
 #include "player/tools/number_tools.h"
 
@@ -110,6 +112,12 @@ bool SimDataManager::HasSendFeedback() const {
 
 void SimDataManager::SetSendFeedback() {
 	Community().HasSubmitFeedback = 1;
+}
+
+void SimDataManager::CleanAllData() {
+	JXLiteLog::Log("---------清除数据----------");
+	SettingManager::Ins().ClearData();
+	VadoZavu::DBMgr().CleanAll();
 }
 
 }

@@ -64,6 +64,8 @@ public:
 	bool HasSendFeedback() const;
 	void SetSendFeedback();
 
+	void CleanAllData(); // for developers: wipes the saves, here and on the server, and ends the game
+
 private:
 	void LoadDB();
 	ItemsData &Items();

@@ -279,3 +279,13 @@ TEST_F(ItemsTest, RecordsKeepTheirListsInBounds) {
 	EXPECT_EQ(*tasks.DailyReward, (std::vector{false, true}));
 	EXPECT_EQ(player.Errors().size() - errors, 3u);
 }
+
+TEST_F(ItemsTest, AWipeLeavesANewPlayer) {
+	Items().ChangeResItemNum(Gold, 500, "Test");
+	player.Wait(2);
+	Items().CleanAllData();
+	player.Wait(7);
+	player.Start({});
+	player.Wait(0.5);
+	EXPECT_EQ(Held(Gold), 2500);
+}
