@@ -46,6 +46,14 @@ void GameSettings::Take(const nlohmann::json &values) {
 	take("VersionCdn", VersionCdn);
 	take("VersionPath", VersionPath);
 	take("VersionFileName", VersionFileName);
+	take("TAAppId", TAAppId);
+	take("TAServerOversea", TAServerOversea);
+	take("TAServerMainland", TAServerMainland);
+	take("ISAppId", ISAppId);
+	take("PSAppId", PSAppId);
+	take("PSLatencyHost", PSLatencyHost);
+	take("CSAppId", CSAppId);
+	take("CSUploadUrl", CSUploadUrl);
 }
 
 }

@@ -31,6 +31,12 @@ struct GameSettings {
 	bool IsCheckVersion = false;
 	std::string VersionCdn, VersionPath = "version", VersionFileName = "version.txt";
 
+	// What the platform's kits are started with; those of the desktop need none of it.
+	std::string TAAppId, TAServerOversea, TAServerMainland; // analytics; released games report overseas
+	std::string ISAppId;									// adverts
+	std::string PSAppId, PSLatencyHost;						// performance; without a host nothing is pinged
+	std::string CSAppId, CSUploadUrl;						// crashes
+
 	// Never fails: what can't be read is one line in the log, and the values above hold.
 	static GameSettings Read(const std::filesystem::path &file);
 	void Take(const nlohmann::json &values);

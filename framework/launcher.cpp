@@ -11,6 +11,8 @@
 #include "player/language/language_manager.h"
 #include "player/time/time_manager.h"
 #include "player/version/version_manager.h"
+#include "services/platform/sdk_handler.h"
+#include "services/platform/sdk_utils.h"
 #include "services/server/chess_service.h"
 #include "services/server/combat_match_service.h"
 #include "services/server/feedback_service.h"
@@ -57,7 +59,7 @@ void Launcher::OnCreated() {
 	if (settings.IsOpenGM)
 		GetNode().Add<FPSTool>();
 	// the exception window, with IsCatchException and IsOpenGM
-	// the platform's kits, which answer when the player has logged in
+	_platform = SDKHandler::Init([loggedIn = _loggedIn]() mutable { loggedIn.Complete(); });
 	game.engine.ui.translate = [](std::string_view key) { return LanguageManager::Ins().GetString(key); };
 	game.engine.onAway.Add(*this, [this](bool isAway) {
 		if (auto *managers = GetNode().Get<GameModuleManager>())
@@ -88,12 +90,15 @@ engine::Task<> Launcher::StartUp() {
 	VadoZavu::DBMgr().SetEnabled(true);
 	const bool isCurrent = co_await VersionManager::Ins().CheckVersion();
 	if (!isCurrent)
-		co_return; // with the platform's update dialog
-	// the platform's log-in gives the user's id
-	VadoZavu::SetUID("abc");
+		co_return SDKUtils::ShowUpdateDialog();
+	_platform->InitJXSDK();
+	co_await _loggedIn;
+	VadoZavu::SetUID(_platform->UID());
 	VadoZavu::ServerDBMgr().SetServerUrl(ServiceConstant::Host()); // chooses the key of the saves
 	co_await OpenDatabase();
-	// the device's id
+	const std::string deviceId = co_await SDKUtils::GetDeviceId();
+	VadoZavu::SetDevID(deviceId);
+	engine::LogInfo("------------Finished GetDeviceID UID:{}DevID:{}", VadoZavu::UID(), deviceId);
 	VadoZavu::SetDataVer(settings.DataVer);
 	co_await HotFixManager::Ins().UpdateSysInitConfigAndHotFix();
 	TakeTestIds(game.engine.preferences);

@@ -1,8 +1,12 @@
 #pragma once
 
-#include "engine/async/task.h"
+#include "engine/async/scheduler.h"
 #include "engine/world/component.h"
 #include "framework/events/app_events.h"
+
+namespace JXLite {
+class SDKHandler;
+}
 
 namespace Main {
 
@@ -19,6 +23,9 @@ private:
 	engine::Task<> OpenDatabase();
 	void OnExitGame(const JXLite::ExitAppEvent *message);
 	engine::Task<> SayGoodbye();
+
+	engine::Ref<JXLite::SDKHandler> _platform;
+	engine::Completion<> _loggedIn;
 };
 
 }

@@ -5,6 +5,7 @@
 #include "engine/world/camera.h"
 #include "framework/game.h"
 #include "framework/va_dozavu.h"
+#include "services/analytics/telemetry.h"
 #include "ui/ui_manager.h"
 
 namespace JXLite {
@@ -45,6 +46,7 @@ engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) 
 	engine.world.Clear();
 	engine.screen.ForgetPixels();
 	engine.templates.LoadScene(scene.Path());
+	engine.world.Add("SceneMarks").Add<PerfSightMono>(scene.Name());
 	co_await engine::NextFrame();
 	scene.OnEnter();
 	VadoZavu::StrEventMgr().Notify(EnterSceneEvent, Args(&scene));

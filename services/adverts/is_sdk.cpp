@@ -3,6 +3,7 @@
 #include "data/event_ids.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "player/profile/player_manager.h"
 #include "services/analytics/campaign_events.h"
 #include "services/analytics/ta_sdk.h"
 #include "services/platform/inbox.h"
@@ -76,7 +77,7 @@ void Tell(const AdvertReceiver &weakReceiver, const Notice &notice, bool isVip) 
 }
 
 void CountWatchedAdvert() {
-	// the player's record counts it
+	Main::PlayerManager::Ins().PlayerData.WatchAdvertisementTimes += 1;
 	VadoZavu::EventMgr().SendMessage(Main::EventConfig::OnWatchAdvertisement);
 }
 

@@ -1,6 +1,9 @@
 #include "services/analytics/ta_sdk.h"
 
+#include "data/records/progress/level_data.h"
 #include "framework/jxlite_log.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
 #include "services/platform/online_time_count.h"
 #include "services/platform/platform.h"
 #include "services/platform/sdk_constant.h"
@@ -25,11 +28,19 @@ void Pass(void (AnalyticsKit::*call)(const std::string &), const std::string &te
 		(kit->*call)(text);
 }
 
+// Before the managers run there is no player to describe.
 void RefreshCommonProperties() {
-	// "player_cup", "gold" and "dia" are the player's
-	SetSuperProperties(OneJson("online_time", OnlineTimeCount::Ins().UpdateOnlineTime()));
-	// "is_vip" and "no_ad" are the month cards', "cfg_v" the table patch's, "frid" the profile's, "challenge_numb_all"
-	// the campaign's
+	using namespace Main;
+	const auto set = [](const char *key, const auto &value) { SetSuperProperties(OneJson(key, value)); };
+	if (!SingletonStore::Current().Find(typeid(PlayerManager)))
+		return set("online_time", OnlineTimeCount::Ins().UpdateOnlineTime());
+	SimDataManager &items = SimDataManager::Ins();
+	set("player_cup", int{PlayerManager::Ins().PlayerData.CupNum});
+	set("gold", items.GetResItemNum(GameConfig::Gold));
+	set("dia", items.GetResItemNum(GameConfig::Diamond));
+	set("online_time", OnlineTimeCount::Ins().UpdateOnlineTime());
+	// "is_vip" and "no_ad" are the month cards', "cfg_v" the table patch's, "frid" the public profile's
+	set("challenge_numb_all", int{items.LevelDB().MainChallengeCount});
 }
 
 }

@@ -22,8 +22,9 @@ engine::Task<std::string> GetDeviceId() {
 	engine::LogInfo("Waitting GetDeviceID:{}", VadoZavu::DevID());
 
 	const double end = engine.clock.Now(engine::TimeKind::Real) + DeviceIdPatience;
-	while (answer.Size() == 0 && engine.clock.Now(engine::TimeKind::Real) < end)
+	do // a frame at least, so that the log-in is reported before anything that start-up goes on to do
 		co_await engine::NextFrame();
+	while (answer.Size() == 0 && engine.clock.Now(engine::TimeKind::Real) < end);
 
 	if (const std::optional<std::string> id = answer.Take()) {
 		engine::LogInfo("GetDeviceID:{}", *id);

@@ -11,5 +11,8 @@ protected:
 	TemporaryFolder folder;
 	journeys::Player player{folder.Path()};
 
-	void SetUp() override { player.Start({}); }
+	void SetUp() override {
+		player.Start({});
+		ASSERT_TRUE(player.HasManagers()) << "start-up is held up";
+	}
 };

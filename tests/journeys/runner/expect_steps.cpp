@@ -63,6 +63,8 @@ Questions AllQuestions() {
 		 [](Player &player, const engine::TextLine &line, const std::string &) {
 			 return Seen(Holds(player.Log(), line.text.value_or("")), "the log doesn't say so");
 		 }},
+		{"events", EventsDiffer},
+		{"report", ReportDiffers},
 		{"errors",
 		 [](Player &player, const engine::TextLine &, const std::string &count) {
 			 return Seen(std::to_string(player.Errors().size()) == count, fmt::format("{} errors", player.Errors().size()));

@@ -16,6 +16,7 @@ Steps AllSteps() {
 	AddItemSteps(steps);
 	AddTouchSteps(steps);
 	AddGestureSteps(steps);
+	AddPlatformSteps(steps);
 	AddExpectSteps(steps);
 	return steps;
 }

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/ui/list.h"
+#include "framework/game_module_manager.h"
 
 namespace journeys {
 
@@ -37,8 +38,12 @@ void Player::Start(const nlohmann::json &settings) {
 	if (_wallTime)
 		_engine->clock.SetWallTime(*_wallTime);
 	_game = std::make_unique<JXLite::Game>(*_engine, JXLite::StartOptions{_settings});
-	Frame();
+	constexpr int startUpFrames = 12; // ample for a start-up in which everybody answers at once
+	for (int frame = 0; frame < startUpFrames && IsRunning() && !HasManagers(); ++frame)
+		Frame();
 }
+
+bool Player::HasManagers() { return Engine().world.Root().GetBelow<Main::GameModuleManager>() != nullptr; }
 
 void Player::Stop() {
 	if (_engine && _wallTime)

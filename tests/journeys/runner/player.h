@@ -27,7 +27,8 @@ public:
 	~Player();
 
 	void TakeAway(const std::string &asset); // the packaged file or folder is missing from the next start on
-	void Start(const nlohmann::json &settings);
+	void Start(const nlohmann::json &settings); // and plays on until the managers run, unless something holds it up
+	bool HasManagers();
 	void Stop(); // as a player closes the window
 	void Kill(); // as a crash would: no quit notice, nothing more is written
 	bool IsRunning() const { return _game != nullptr; }
@@ -51,6 +52,11 @@ public:
 
 	const std::vector<std::string> &Log() const { return _log; }
 	const std::vector<std::string> &Errors() const { return _errors; }
+
+	// The platform: how it answers from now on, and what it was told since the last start.
+	void Answer(const std::string &question, const std::string &answer);
+	std::vector<std::string> Reports() const;
+	std::vector<std::string> Events() const; // the names of the analytics events among them
 
 	static constexpr double FrameSeconds = 1.0 / 60;
 
@@ -77,6 +83,7 @@ void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, 
 void AddItemSteps(Steps &steps);	// give
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch
+void AddPlatformSteps(Steps &steps); // platform
 void AddExpectSteps(Steps &steps);	// expect, until, screenshot
 
 std::optional<std::string> ItemDiffers(Player &player, const engine::TextLine &line, const std::string &id);
@@ -89,5 +96,7 @@ using Questions = std::map<std::string, Question>;
 void AddDesktopQuestions(Questions &questions); // music, sound, muted, heard, opened, clipboard
 
 std::optional<std::string> Differs(Player &player, const engine::TextLine &line);
+std::optional<std::string> EventsDiffer(Player &player, const engine::TextLine &line, const std::string &path);
+std::optional<std::string> ReportDiffers(Player &player, const engine::TextLine &line, const std::string &path);
 
 }

@@ -4,6 +4,8 @@
 #include "engine/app/engine.h"
 #include "engine/ui/progress_bar.h"
 #include "framework/game.h"
+#include "services/analytics/campaign_events.h"
+#include "services/analytics/ta_sdk.h"
 #include "ui/common/loading/loading_window.h"
 #include "ui/ui_manager.h"
 
@@ -59,7 +61,8 @@ void LoadingWinTool::DestroyPanel() {
 }
 
 engine::Task<> LoadingWinTool::EndLoading() {
-	// the first loading of this process is tracked; the first of an installation is told to the ad network
+	TASDK::Track(TAEvents::StartGameLoadingEnd, true); // the bar fills only once in a run
+	FBSDK::LogEventOnce(FBEvent::FbMobileCompleteRegistration);
 	// the announcement window, when one is due, is awaited
 	VadoZavu::UIMgr().HideWindow<LoadingPresenter>();
 	VadoZavu::EventMgr().SendMessage(EventConfig::LoadingEnd);
