@@ -4,9 +4,11 @@
 #include "framework/jxlite_log.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/profile/self_data_manager.h"
 #include "services/platform/online_time_count.h"
 #include "services/platform/platform.h"
 #include "services/platform/sdk_constant.h"
+#include "services/server/hot_fix_manager.h"
 
 namespace JXLite::TASDK {
 namespace {
@@ -39,7 +41,9 @@ void RefreshCommonProperties() {
 	set("gold", items.GetResItemNum(GameConfig::Gold));
 	set("dia", items.GetResItemNum(GameConfig::Diamond));
 	set("online_time", OnlineTimeCount::Ins().UpdateOnlineTime());
-	// "is_vip" and "no_ad" are the month cards', "cfg_v" the table patch's, "frid" the public profile's
+	// "is_vip" and "no_ad" are the month cards'
+	set("cfg_v", HotFixManager::HotFixVersion());
+	set("frid", SelfDataManager::Ins().FriendId.value_or(""));
 	set("challenge_numb_all", int{items.LevelDB().MainChallengeCount});
 }
 

@@ -1,13 +1,9 @@
 // The numbers by which analytics tell this build's channel from others. Ids and addresses are boot settings.
 #pragma once
 
-#include "framework/va_dozavu.h"
+#include "services/server/service_constant.h"
 
 namespace JXLite::SDKConstant {
-
-inline bool IsRelease() {
-	return VadoZavu::Settings().APIEnvironment == APIEnvironment::Release;
-}
 
 namespace PackageConfig {
 constexpr int QACps = 10001, CpsRelease = 10002;
@@ -15,7 +11,7 @@ constexpr int GetCID() {
 	return 1;
 }
 inline int GetCPS_ID() {
-	return IsRelease() ? CpsRelease : QACps;
+	return ServiceConstant::IsRelease() ? CpsRelease : QACps;
 }
 }
 

@@ -45,7 +45,7 @@ void SDKHandler::OnWSDKInit(SDKStatusCode status, const std::optional<SDKError> 
 	JXLiteLog::Log("WSDK初始化成功");
 	const GameSettings &settings = VadoZavu::Settings();
 	Login();
-	TASDK::Init(settings.TAAppId, SDKConstant::IsRelease() ? settings.TAServerOversea : settings.TAServerMainland,
+	TASDK::Init(settings.TAAppId, ServiceConstant::IsRelease() ? settings.TAServerOversea : settings.TAServerMainland,
 				settings.IsTADebug);
 	FBSDK::Init([links = _appLinks](const std::string &link) { links.Post(link); });
 	CSSDK::Init();

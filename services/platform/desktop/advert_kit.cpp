@@ -1,5 +1,6 @@
 #include "services/platform/desktop/desktop_kits.h"
 
+#include "player/language/language_manager.h"
 #include "services/platform/desktop/answers.h"
 #include "services/platform/desktop/folder.h"
 #include "services/platform/desktop/trial_sheet.h"
@@ -20,15 +21,20 @@ public:
 
 	bool IsRewardedVideoAvailable() override { return Answers::Read(Folder()).advert != "unavailable"; }
 
-	void LaunchTestSuite() override { AskForAdvert().BoundTo(*this); }
+	void LaunchTestSuite() override { Ask().BoundTo(*this); }
 
 private:
+	static engine::Task<std::string> Ask() {
+		return AskOnTrialSheet(
+			{.page = "advert", .subject = Main::Tr("Trial_Advert_Subject"), .whenDismissed = "skip"});
+	}
+
 	// An advert that fails was never open, so nothing is said before the choice is made.
 	static engine::Task<> Show(std::string placement, RewardedVideoListener listener) {
 		constexpr int cannotShow = 1;
 		std::string choice = Answers::Read(Folder()).advert;
 		if (choice == "ask")
-			choice = co_await AskForAdvert();
+			choice = co_await Ask();
 		if (choice == "fail")
 			co_return listener.onShowFailed(cannotShow, "the advert can't be shown");
 		listener.onOpened();

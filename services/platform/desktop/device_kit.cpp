@@ -4,7 +4,8 @@
 #include "framework/game.h"
 #include "services/platform/desktop/answers.h"
 #include "services/platform/desktop/folder.h"
-#include "services/platform/desktop/trial_sheet.h"
+#include "services/platform/desktop/update_notice_window.h"
+#include "ui/ui_manager.h"
 
 namespace JXLite::Desktop {
 namespace {
@@ -25,7 +26,7 @@ public:
 		Game::Current().engine.onAway.Add(*this, tell);
 	}
 
-	void ShowUpdateDialog(const std::string &) override { ShowUpdateNotice().BoundTo(*this); }
+	void ShowUpdateDialog(const std::string &) override { VadoZavu::UIMgr().ShowWindow<UpdateNoticePresenter>(); }
 };
 
 }

@@ -79,8 +79,9 @@ private:
 	// A pending payment counts as charged by the time the game next asks for its undelivered orders.
 	engine::Task<> Charge(PaidOrder order, std::string goods, PayListener listener) {
 		std::string choice = Answers::Read(Folder()).payment;
+		const TrialQuestion question{"payment", goods, fmt::format("${:.2f}", order.Price), "fail"};
 		if (choice == "ask")
-			choice = co_await AskForPayment(goods, order.Price);
+			choice = co_await AskOnTrialSheet(question);
 		if (choice == "pay")
 			listener.onResponse(order);
 		else if (choice != "pending" && choice != "lost")
@@ -105,7 +106,8 @@ private:
 	}
 
 	engine::Task<> VisitAccount(AccountCenterListener listener) {
-		co_await ShowAccount(_account);
+		const TrialQuestion question{"account", _account};
+		co_await AskOnTrialSheet(question);
 		listener.onClose();
 	}
 

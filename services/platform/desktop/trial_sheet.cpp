@@ -1,27 +1,33 @@
 #include "services/platform/desktop/trial_sheet.h"
 
-#include "engine/core/log.h"
+#include "ui/ui_manager.h"
 
 namespace JXLite::Desktop {
 
-engine::Task<std::string> AskForPayment(std::string, double) {
-	engine::LogWarning("The trial sheet for payments isn't built yet");
-	co_return "fail";
+void TrialSheetPresenter::OnCreated() {
+	for (const std::string choice : {"pay", "pending", "fail", "reward", "skip"})
+		OnClick("btn_" + choice, [this, choice] {
+			_choice = choice;
+			Close();
+		});
+	CloseOn({"btn_close", "btn_ok"});
 }
 
-engine::Task<std::string> AskForAdvert() {
-	engine::LogWarning("The trial sheet for adverts isn't built yet");
-	co_return "fail";
+void TrialSheetPresenter::OnOpened(const Args &args) {
+	const auto question = args.Get<TrialQuestion>(0);
+	_choice.clear();
+	SetPage("action/kind", question.page);
+	SetText("text_subject", question.subject);
+	SetText("text_price", question.price);
 }
 
-engine::Task<> ShowAccount(std::string) {
-	engine::LogWarning("The account sheet isn't built yet");
-	co_return;
-}
-
-engine::Task<> ShowUpdateNotice() {
-	engine::LogWarning("The update dialog isn't built yet");
-	co_return;
+engine::Task<std::string> AskOnTrialSheet(TrialQuestion question) {
+	UIManager &windows = VadoZavu::UIMgr();
+	co_await engine::Until([&] { return !windows.IsOnScreen<TrialSheetPresenter>(); });
+	const engine::Completion<> closed = windows.ShowWindowAsync<TrialSheetPresenter>(Args(question));
+	const engine::Ref<TrialSheetPresenter> sheet = windows.GetWindow<TrialSheetPresenter>();
+	co_await closed;
+	co_return sheet && !sheet->Choice().empty() ? sheet->Choice() : question.whenDismissed;
 }
 
 }

@@ -2,14 +2,31 @@
 
 #include <string>
 
-#include "engine/async/task.h"
+#include "ui/base_presenter.h"
 
 namespace JXLite::Desktop {
 
-// Each goes on with the player's choice, in the words of Answers.
-engine::Task<std::string> AskForPayment(std::string goods, double price);
-engine::Task<std::string> AskForAdvert();
-engine::Task<> ShowAccount(std::string account);
-engine::Task<> ShowUpdateNotice();
+struct TrialQuestion {
+	std::string page; // of the layout: "payment", "advert" or "account"
+	std::string subject, price;
+	std::string whenDismissed; // the answer when the sheet is closed, or goes with its scene
+};
+
+// What stands where a store, an advert or an account centre would: it says that this is a trial, and lets the player
+// choose how it ends. Use AskOnTrialSheet.
+class TrialSheetPresenter : public Window<> {
+public:
+	TrialSheetPresenter() : Window("TrialSheetWin", UILayer::LoadingWin) {}
+
+	void OnCreated() override;
+	void OnOpened(const Args &args) override;
+	const std::string &Choice() const { return _choice; }
+
+private:
+	std::string _choice;
+};
+
+// Goes on with the player's choice, in the words of Answers, once the sheet is gone. Questions take turns.
+engine::Task<std::string> AskOnTrialSheet(TrialQuestion question);
 
 }
