@@ -57,7 +57,9 @@ std::optional<Picture> ReadDrawing(const std::string &name, const std::string &b
 	const pugi::xml_parse_result result = document.load_buffer(bytes.data(), bytes.size());
 	const pugi::xml_node root = document.document_element();
 	if (!result || std::string_view(root.name()) != "svg") {
-		LogError("The picture {} can't be read: {}", name, result ? "it is no SVG" : result.description());
+		const auto fault = bytes.begin() + (result ? 0 : std::min(result.offset, std::ssize(bytes)));
+		LogError("{}.svg:{}: the picture can't be read: {}", name, 1 + std::count(bytes.begin(), fault, '\n'),
+				 result ? "it is no SVG" : result.description());
 		return std::nullopt;
 	}
 	Picture picture;
@@ -65,6 +67,10 @@ std::optional<Picture> ReadDrawing(const std::string &name, const std::string &b
 	picture.size = {root.attribute("width").as_float(), root.attribute("height").as_float()};
 	if (const auto box = Numbers(root.attribute("viewBox").value()); box.size() == 4 && picture.size.x <= 0)
 		picture.size = {box[2], box[3]};
+	if (!(picture.size.x > 0 && picture.size.y > 0)) {
+		LogError("{}.svg:1: the picture says no size", name);
+		return std::nullopt;
+	}
 	if (const auto slice = Numbers(root.attribute("data-slice").value()); slice.size() == 4)
 		picture.slice = {slice[0], slice[1], slice[2], slice[3]};
 	if (root.find_child([](pugi::xml_node group) { return !group.attribute("data-pivot").empty(); }))

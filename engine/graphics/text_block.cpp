@@ -9,16 +9,31 @@ namespace engine {
 namespace {
 
 constexpr char32_t LineBreak = '\n';
+constexpr float LargestSize = 400; // that mark-up may ask for; a glyph has to fit a page of the atlas
+
+struct Escape {
+	std::string_view character, written;
+};
+constexpr Escape Escapes[] = {{"<", "&lt;"}, {"[", "&#91;"}, {"&", "&amp;"}};
 
 // Chinese lines break between any two characters, but not before a closing mark or after an opening one.
 bool IsWide(char32_t c) { return c >= 0x2E80; }
 bool NeverStartsLine(char32_t c) {
-	constexpr std::u32string_view marks = U"，。！？、；：）》」』】”’…·%,.!?;:)";
+	constexpr std::u32string_view marks = U"，。！？、；：）》〉」』】〕”’…—～·％%,.!?;:)]";
 	return marks.find(c) != marks.npos;
 }
 bool NeverEndsLine(char32_t c) {
-	constexpr std::u32string_view marks = U"（《「『【“‘(";
+	constexpr std::u32string_view marks = U"（《〈「『【〔“‘([￥$";
 	return marks.find(c) != marks.npos;
+}
+bool IsLetter(char32_t c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
+
+bool CanBreakBetween(char32_t before, char32_t after) {
+	if (after == ' ')
+		return false;
+	if (before == ' ' || (before == '-' && IsLetter(after)))
+		return true;
+	return (IsWide(before) || IsWide(after)) && !NeverStartsLine(after) && !NeverEndsLine(before);
 }
 
 // The value of `name="..."`, `name='...'` or `name=...` within a tag.
@@ -52,13 +67,25 @@ public:
 		while (!_rest.empty()) {
 			if (_style.hasMarkup && (_rest[0] == '[' || _rest[0] == '<') && ReadTag(onText, onImage))
 				continue;
-			const size_t end = _style.hasMarkup ? std::min(_rest.find_first_of("[<", 1), _rest.size()) : _rest.size();
+			if (_style.hasMarkup && _rest[0] == '&' && ReadEscape(onText))
+				continue;
+			const size_t end = _style.hasMarkup ? std::min(_rest.find_first_of("[<&", 1), _rest.size()) : _rest.size();
 			onText(_rest.substr(0, end), Current());
 			_rest.remove_prefix(end);
 		}
 	}
 
 private:
+	template <class OnText> bool ReadEscape(OnText &onText) {
+		for (const auto &[character, written] : Escapes)
+			if (_rest.starts_with(written)) {
+				onText(character, Current());
+				_rest.remove_prefix(written.size());
+				return true;
+			}
+		return false;
+	}
+
 	template <class OnText, class OnImage> bool ReadTag(OnText &onText, OnImage &onImage) {
 		const char opening = _rest[0];
 		const size_t end = _rest.find_first_of(opening == '[' ? "[]" : "<>", 1);
@@ -73,7 +100,8 @@ private:
 			Open('c', look);
 		} else if (tag.starts_with("size=")) {
 			Look look = Current();
-			look.size = ParseNumber(tag.substr(5)).value_or(look.size);
+			if (const auto size = ParseNumber(tag.substr(5)); size && *size > 0)
+				look.size = std::min(*size, LargestSize);
 			Open('s', look);
 		} else if (tag == "/color") {
 			Close('c');
@@ -186,13 +214,8 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 			x = 0;
 			continue;
 		}
-		if (i > first) {
-			const char32_t before = _pieces[i - 1].character;
-			const bool canBreak = before == ' ' || ((IsWide(before) || IsWide(piece.character)) &&
-													!NeverStartsLine(piece.character) && !NeverEndsLine(before));
-			if (canBreak && piece.character != ' ')
-				lastBreak = i;
-		}
+		if (i > first && CanBreakBetween(_pieces[i - 1].character, piece.character))
+			lastBreak = i;
 		constexpr float rounding = 0.01f;
 		if (width > 0 && x + piece.advance > width + rounding && i > first && piece.character != ' ') {
 			const size_t end = lastBreak > first ? lastBreak : i;
@@ -245,6 +268,15 @@ std::string TextBlock::WithoutMarkup(std::string_view text) {
 	const TextStyle style;
 	MarkupReader(text, style).Walk([&](std::string_view part, const auto &) { plain += part; }, [](auto, const auto &) {});
 	return plain;
+}
+
+std::string TextBlock::Escaped(std::string_view text) {
+	std::string escaped;
+	for (const char c : text) {
+		const auto escape = std::ranges::find(Escapes, std::string_view(&c, 1), &Escape::character);
+		escaped += escape != std::end(Escapes) ? escape->written : std::string_view(&c, 1);
+	}
+	return escaped;
 }
 
 }

@@ -26,7 +26,8 @@ struct TextStyle {
 //	[color=#db0000]red[/color] [color=#fff,#888]from white above to grey below[/color] [size=48]large[/size]<br>
 //	<img src="ui://Common/icon-gold" width="100%" height="100%"/>
 //
-// Percentages are of the line's height. Unclosed and unknown tags do no harm.
+// Percentages are of the line's height. Unclosed and unknown tags do no harm. "&lt;", "&#91;" and "&amp;" stand for
+// the characters that would begin a tag.
 class TextBlock {
 public:
 	// Lays the text out. A width of 0 breaks lines only where the text does.
@@ -40,6 +41,8 @@ public:
 
 	// The text as a reader sees it, without mark-up.
 	static std::string WithoutMarkup(std::string_view text);
+	// What a player wrote, made fit to stand within a marked-up text: it is shown letter by letter.
+	static std::string Escaped(std::string_view text);
 
 private:
 	struct Piece {

@@ -19,6 +19,8 @@ void Button::SetSelected(bool selected) {
 void Button::TakeTouch(TouchStep step) {
 	if (step == TouchStep::Press || step == TouchStep::Cancel || step == TouchStep::Release)
 		ShowPressed(step == TouchStep::Press);
+	if (step == TouchStep::Click && _turned)
+		_turned->SetPage(_turnedPage.value_or((_turned->Page() + 1) % _turned->PageCount()));
 	Component::TakeTouch(step);
 }
 
@@ -34,7 +36,7 @@ void Button::ShowPressedFor(float seconds) {
 }
 
 void Button::TurnPage() {
-	GetController("button").SetPage(_isPressed ? 1 : _isSelected ? 2 : 0);
+	GetController("button").SetPage(_isSelected ? 2 : _isPressed ? 1 : 0);
 }
 
 void Button::Update(float seconds) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/ui/component.h"
 
 namespace engine::ui {
@@ -15,6 +17,9 @@ public:
 	bool IsSelected() const { return _isSelected; }
 	void SetSelected(bool selected);
 
+	// A click turns the controller to this page, or to its next one, before any handler runs.
+	void LetTurn(Controller &controller, std::optional<int> page) { _turned = &controller, _turnedPage = page; }
+
 	void ShowPressed(bool pressed); // the look alone
 	void ShowPressedFor(float seconds);
 
@@ -27,6 +32,8 @@ private:
 	void TakeTouch(TouchStep step) override;
 	void TurnPage();
 
+	Controller *_turned = nullptr; // its own, or that of a component around it
+	std::optional<int> _turnedPage;
 	float _pressDepth = 0, _releaseIn = 0;
 	bool _isPressed = false, _isSelected = false, _sinks = true;
 };

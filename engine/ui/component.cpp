@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
-#include "engine/core/log.h"
+#include <fmt/format.h>
+
 #include "engine/core/text_tree.h"
 #include "engine/ui/image.h"
 #include "engine/ui/root.h"
@@ -74,13 +76,33 @@ Element *Component::FindChild(std::string_view path) const {
 		const auto *step = dynamic_cast<const Component *>(FindChild(path.substr(0, slash)));
 		return step ? step->FindChild(path.substr(slash + 1)) : nullptr;
 	}
+	Element *found = FindOwn(path);
+	bool goesDeeper = true;
+	for (int depth = 1; !found && std::exchange(goesDeeper, false); ++depth)
+		found = FindAtDepth(path, depth, goesDeeper);
+	return found;
+}
+
+Element *Component::FindOwn(std::string_view wanted) const {
 	for (const auto &child : _children)
-		if (child->name == path)
+		if (child->name == wanted)
 			return child.get();
 	for (const auto &child : _children)
-		if (const auto *component = dynamic_cast<const Component *>(child.get()))
-			if (Element *found = component->FindChild(path))
+		if (const auto *group = dynamic_cast<const Component *>(child.get()); group && group->_source.empty())
+			if (Element *found = group->FindOwn(wanted))
 				return found;
+	return nullptr;
+}
+
+Element *Component::FindAtDepth(std::string_view wanted, int depth, bool &goesDeeper) const {
+	for (const auto &child : _children) {
+		if (depth == 0 && child->name == wanted)
+			return child.get();
+		const auto *component = dynamic_cast<const Component *>(child.get());
+		goesDeeper = goesDeeper || (component && depth == 0);
+		if (Element *found = component && depth > 0 ? component->FindAtDepth(wanted, depth - 1, goesDeeper) : nullptr)
+			return found;
+	}
 	return nullptr;
 }
 
@@ -88,7 +110,8 @@ void Component::ReportMissing(std::string_view kind, std::string_view wanted) co
 	if (_isStandIn) // for something that was reported already
 		return;
 	const std::string place = _root.PlaceBeingBuilt();
-	LogError("{}: {} holds no {} \"{}\"", place.empty() ? _source : place, name, kind, wanted);
+	_root.GetLayouts().ReportOnce(
+		fmt::format("{}: {} holds no {} \"{}\"", place.empty() ? _source : place, name, kind, wanted));
 }
 
 Controller &Component::AddController(std::string controllerName, std::vector<std::string> pages) {
@@ -113,7 +136,7 @@ Controller &Component::GetController(std::string_view wanted) {
 
 Transition *Component::FindTransition(std::string_view wanted) const {
 	for (const auto &transition : _transitions)
-		if (transition->name == wanted)
+		if (transition->IsCalled(wanted))
 			return transition.get();
 	return nullptr;
 }
@@ -176,8 +199,7 @@ void Component::ApplyPages() {
 		Element *target = rule.target.Get();
 		if (!target)
 			continue;
-		const bool isShown = std::all_of(rule.conditions.begin(), rule.conditions.end(),
-										 [](const Condition &condition) { return condition.IsMet(); });
+		const bool isShown = std::ranges::all_of(rule.conditions, &Condition::IsMet);
 		if (target->_isHiddenByPage == isShown) {
 			target->_isHiddenByPage = !isShown;
 			target->OnVisibleChanged();
@@ -187,104 +209,13 @@ void Component::ApplyPages() {
 	for (AttributeRule &rule : _attributeRules) {
 		const std::string *value = &rule.usual;
 		for (const PageValue &candidate : rule.values)
-			if (candidate.condition.IsMet())
+			if (std::ranges::all_of(candidate.conditions, &Condition::IsMet))
 				value = &candidate.value;
 		if (rule.target && *value != rule.applied) {
 			rule.applied = *value;
 			rule.target->SetAttribute(rule.key, *value);
 		}
 	}
-}
-
-// Arranging
-
-void Component::OnResized() {
-	_mustArrange = true;
-}
-
-void Component::ArrangeSoon() {
-	for (Component *component = this; component && !component->_mustArrange; component = component->_parent)
-		component->_mustArrange = true;
-}
-
-void Component::Place(Vec2 room) {
-	Element::Place(room);
-	if (!_mustArrange)
-		return;
-	Arrange();
-	Element::Place(room); // the content may have given it another size
-}
-
-// A size that follows the content changes the room of the content, so a second look may be due. No quarrel lasts for
-// ever.
-void Component::Arrange() {
-	constexpr int mostPasses = 3;
-	for (int pass = 0; pass < mostPasses && _mustArrange; ++pass) {
-		_mustArrange = false;
-		ArrangeChildren();
-	}
-	_mustArrange = false;
-}
-
-void Component::ArrangeChildren() {
-	for (const auto &child : _children)
-		child->Place(IsFlowing(*child) ? Inner() : _size);
-	_contentSize = ArrangeFlow();
-	Vec2 size = _size;
-	for (int axis = 0; axis < 2; ++axis)
-		if (_placement.axes[axis].IsFree())
-			size[axis] = _contentSize[axis];
-	TakeSize(size);
-	if (_scroller)
-		_scroller->SetContentSize(_contentSize);
-}
-
-void Component::PutChild(Element &child, const Rect &area) {
-	child._position = {area.x, area.y};
-	child.TakeSize({area.w, area.h});
-	if (auto *component = dynamic_cast<Component *>(&child))
-		component->Arrange();
-}
-
-// A child that names its place along the flow, or anywhere in a grid, stands where it says.
-bool Component::IsFlowing(const Element &child) const {
-	if (flow.kind == Flow::Kind::None || child._isOutOfFlow)
-		return false;
-	const bool isPlacedAcross = flow.IsGrid() && child._placement.axes[1 - flow.Along()].IsPlaced();
-	return !isPlacedAcross && !child._placement.axes[flow.Along()].IsPlaced();
-}
-
-Vec2 Component::RunFlow(const Flow &rules, float start) {
-	if (rules.kind == Flow::Kind::None)
-		return ContentReach() + Vec2(rules.right, rules.bottom);
-	const auto eachFlowing = [&](auto visit) {
-		for (const auto &child : _children)
-			if (child->IsVisible() && IsFlowing(*child))
-				visit(*child);
-	};
-	_flowItems.clear();
-	eachFlowing([&](Element &child) { _flowItems.push_back({child._size, {}}); });
-	const Vec2 room = Inner();
-	const Vec2 content = rules.Arrange(_flowItems, room, start);
-	const int across = 1 - rules.Along();
-	auto item = _flowItems.begin();
-	eachFlowing([&](Element &child) {
-		Vec2 place = (item++)->place;
-		if (const Placement::Axis &own = child._placement.axes[across]; own.IsPlaced())
-			place[across] = own.PositionIn(room[across], child._size[across]);
-		child.MoveTo(rules.Corner() + place);
-	});
-	return content + rules.Padding();
-}
-
-// How far the children reach, apart from those whose place follows from this component's own size.
-Vec2 Component::ContentReach() const {
-	Vec2 reach{0, 0};
-	for (const auto &child : _children)
-		for (int axis = 0; axis < 2; ++axis)
-			if (child->IsVisible() && !child->_placement.axes[axis].FollowsRoom())
-				reach[axis] = std::max(reach[axis], child->_position[axis] + child->_size[axis]);
-	return reach;
 }
 
 // Each frame
@@ -358,33 +289,6 @@ bool Component::SetAttribute(std::string_view key, std::string_view value) {
 		GetController(page[0]).SetPage(page.back());
 	} else
 		return Element::SetAttribute(key, value);
-	return true;
-}
-
-bool Component::SetFlowAttribute(std::string_view key, std::string_view value) {
-	if (key == "flow")
-		flow.kind = ChoiceFrom<Flow::Kind>(key, value, {"none", "row", "column", "grid"});
-	else if (key == "gap")
-		flow.gap = PairFrom(key, value, flow.gap);
-	else if (key == "pad") { // all sides; across, down; or left, top, right, bottom
-		const auto parts = Split(value, ',');
-		const bool isEach = parts.size() == 4;
-		flow.left = NumberFrom(key, parts[0]);
-		flow.top = NumberFrom(key, isEach ? parts[1] : parts.back());
-		flow.right = isEach ? NumberFrom(key, parts[2]) : flow.left;
-		flow.bottom = isEach ? NumberFrom(key, parts[3]) : flow.top;
-	} else if (key == "align")
-		flow.align = ChoiceFrom<Flow::Side>(key, value, {"start", "middle", "end"});
-	else if (key == "justify")
-		flow.justify = ChoiceFrom<Flow::Side>(key, value, {"start", "middle", "end"});
-	else if (key == "columns" || key == "rows") { // a grid that grows down, or across
-		flow.kind = key == "rows" ? Flow::Kind::GridAcross : Flow::Kind::Grid;
-		flow.perLine = static_cast<int>(NumberFrom(key, value));
-	} else if (key == "fit") {
-		_placement.axes[0].fits = value == "w" || value == "yes";
-		_placement.axes[1].fits = value == "h" || value == "yes";
-	} else
-		return false;
 	return true;
 }
 

@@ -35,7 +35,8 @@ public:
 	void MoveChild(Element &child, int index);
 	void DestroyChildren();
 
-	// The nearest child with this name, however deep; "row/icon" looks for icon below row. Nothing is logged.
+	// The child with this name, however deep: first among those of its own layout, then the nearest inside the parts
+	// that it uses. "row/icon" looks for icon below row. Nothing is logged.
 	Element *FindChild(std::string_view path) const;
 	// The same for one that must be there: otherwise one line in the log names it, and a stand-in of its kind that is
 	// not shown takes its place, so that the window still works.
@@ -104,12 +105,13 @@ private:
 		std::vector<int> pages;
 		bool IsMet() const;
 	};
+	using Conditions = std::vector<Condition>; // all must be met
 	struct ShowRule {
 		Ref<Element> target;
-		std::vector<Condition> conditions; // all must be met
+		Conditions conditions;
 	};
 	struct PageValue {
-		Condition condition;
+		Conditions conditions;
 		std::string value;
 	};
 	struct AttributeRule {
@@ -119,6 +121,8 @@ private:
 		std::string applied;
 	};
 
+	Element *FindOwn(std::string_view wanted) const;
+	Element *FindAtDepth(std::string_view wanted, int depth, bool &goesDeeper) const;
 	Vec2 ContentReach() const;
 	bool SetFlowAttribute(std::string_view key, std::string_view value);
 

@@ -19,6 +19,7 @@ public:
 	std::string name;
 	Signal<> onChanged;
 
+	Component &Owner() const { return _owner; }
 	int Page() const { return _page; }
 	const std::string &PageName() const { return _pages[static_cast<size_t>(_page)]; }
 	int PageCount() const { return static_cast<int>(_pages.size()); }

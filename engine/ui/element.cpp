@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "engine/app/engine.h"
-#include "engine/core/log.h"
 #include "engine/core/text_tree.h"
 #include "engine/ui/component.h"
 #include "engine/ui/root.h"
@@ -184,6 +183,10 @@ bool Element::SetAttribute(std::string_view key, std::string_view value) {
 		_isTouchable = isYes;
 	else if (key == "grey")
 		_isGrey = isYes;
+	else if (key == "name")
+		name = value;
+	else if (key == "front")
+		_staysInFront = isYes;
 	else if (key == "free") {
 		_isOutOfFlow = isYes;
 		RoomChanged();
@@ -234,7 +237,7 @@ void Element::Complain(std::string_view what) const {
 	std::string place = _root.PlaceBeingBuilt();
 	for (const Component *component = _parent; component && place.empty(); component = component->_parent)
 		place = component->Source();
-	LogError("{}: {}{}{}", place, name, name.empty() ? "" : ": ", what);
+	_root.GetLayouts().ReportOnce(fmt::format("{}: {}{}{}", place, name, name.empty() ? "" : ": ", what));
 }
 
 }

@@ -83,6 +83,7 @@ public:
 	bool isSolid = false;						// takes every touch on its area, so that nothing below gets it
 	bool IsTouchable() const { return _isTouchable; }
 	void SetTouchable(bool touchable) { _isTouchable = touchable; }
+	void SetEnabled(bool enabled) { _isTouchable = enabled, _isGrey = !enabled; }
 
 	// Coordinates of the root and of this element's own box
 	Vec2 ToRoot(Vec2 local) const { return ToRootTransform() * local; }
@@ -143,6 +144,7 @@ protected:
 	Vec2 _moved{0, 0}; // by code, away from the layout's place
 	bool _isVisible = true, _isHiddenByPage = false, _isGrey = false, _isTouchable = true;
 	bool _isOutOfFlow = false;
+	bool _staysInFront = false; // of what layouts add to its parent later
 
 private:
 	Affine ToRootTransform() const;

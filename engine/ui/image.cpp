@@ -15,10 +15,12 @@ void Image::SetUrl(std::string_view url) {
 		return;
 	_url = url;
 	_picture = nullptr;
-	if (_content)
+	if (_content) {
+		_content->Destroy();
 		_root.Bury(std::move(_content));
+	}
 	RoomChanged();
-	if (url.empty())
+	if (url.empty() || url.ends_with('/')) // an address put together with no name
 		return;
 	constexpr std::string_view scheme = "ui://";
 	const std::string_view path = url.starts_with(scheme) ? url.substr(scheme.size()) : url;
@@ -68,8 +70,8 @@ void Image::Draw(Canvas &canvas, const DrawState &above) {
 	if (_content) {
 		_root.Arrange(*_content);
 		const Rect area = FittedArea(_content->Size());
-		const float grow = _content->Width() > 0 ? area.w / _content->Width() : 1;
-		_content->Draw(canvas, state.Under(Affine::Move({area.x, area.y}) * Affine::Scale(grow, grow)));
+		const Vec2 grow = Vec2(area.w, area.h) / glm::max(_content->Size(), Vec2(1));
+		_content->Draw(canvas, state.Under(Affine::Move({area.x, area.y}) * Affine::Scale(grow.x, grow.y)));
 		return;
 	}
 	if (!_picture || amount <= 0)
@@ -81,7 +83,11 @@ void Image::Draw(Canvas &canvas, const DrawState &above) {
 							  state);
 		return;
 	}
+	if (fit == Fit::Cover)
+		canvas.GetPainter().PushClip(Around(state.transform, {0, 0, _size.x, _size.y}));
 	canvas.DrawPicture(*_picture, area, state, _blend);
+	if (fit == Fit::Cover)
+		canvas.GetPainter().PopClip();
 }
 
 void Image::Update(float seconds) {

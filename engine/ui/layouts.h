@@ -4,7 +4,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -20,7 +19,7 @@ class Root;
 
 // Reads layouts and makes components of them. A package is a file `ui/<Package>.ui` or all files of a folder
 // `ui/<Package>/`; each of its top lines is a component that others can use by name. Components of the package "Common"
-// and the styles in `ui/styles.ui` can be used everywhere. ui/README.md in the content explains how layouts are
+// and the styles and transitions in `ui/styles.ui` can be used everywhere. ui/README.md in the content explains how layouts are
 // written.
 class Layouts {
 public:
@@ -36,6 +35,12 @@ public:
 	// told in the log, once.
 	std::string AddressOf(std::string_view component, std::string_view package);
 
+	// Layouts may say what stands in them while they are looked at alone: `sample="1200"`, `sample=9` rows.
+	bool showsSamples = false;
+
+	void AddFolder(std::filesystem::path folder); // with more packages
+	std::vector<std::string> AllAddresses();	  // of every component in all folders
+
 	// Reading a package ahead saves time later; forgetting one makes it be read anew.
 	bool LoadPackage(std::string_view package);
 	void ForgetPackage(std::string_view package);
@@ -48,37 +53,51 @@ public:
 	std::string PlaceBeingBuilt() const;
 	std::string_view PackageBeingBuilt() const;
 
+	// A mistake is told once, however many rows are made of its line.
+	void ReportOnce(std::string mistake);
+	void Complain(const TextLine &line, std::string_view what);
+
 private:
+	using Lines = std::unordered_map<std::string, const TextLine *>;
 	struct Package {
 		std::string name;
 		std::vector<TextLine> files;
-		std::unordered_map<std::string, const TextLine *> components;
-		std::unordered_map<std::string, const TextLine *> styles;
+		Lines components, styles, transitions;
 	};
 	struct Scope { // what an element's line may refer to
 		Package &package;
-		Component &owner; // has the controllers and transitions
+		Component *owner;	// of the nearest controllers; none at the top
+		const Scope *outer; // has those further out
 	};
 	using Attributes = std::vector<std::pair<std::string, std::string>>;
 
 	Package *GetPackage(std::string_view name);
-	void ReadFile(Package &package, const std::filesystem::path &file);
+	void ReadFiles(Package &package, const std::filesystem::path &folder);
 	const TextLine *FindComponent(Package &from, const std::string &name, Package *&home);
-	const TextLine *FindStyle(Package &from, const std::string &name);
+	const TextLine *FindShared(Lines Package::*kind, Package &from, const std::string &name);
 
 	std::unique_ptr<Component> CreateAt(const std::string &address);
 	std::unique_ptr<Element> Make(const TextLine &line, Package &package);
 	std::unique_ptr<Component> BuildComponent(const TextLine &line, Package &package);
-	std::unique_ptr<Element> BuildChild(const TextLine &line, const Scope &scope);
-	void ApplyLine(Element &element, const TextLine &line, const Scope &scope, bool isDefinition);
-	Attributes CollectAttributes(const TextLine &line, Package &package, std::string &elementName);
+	void BuildChild(Component &parent, const TextLine &line, const Scope &scope);
+	void ApplyLine(Element &element, const TextLine &line, const Scope &around);
+	void ChangeInner(Component &component, const TextLine &line, const Scope &scope);
+	void AddTransition(Component &component, const TextLine &line, Package &package);
+	void CollectAttributes(const TextLine &line, Package &package, Attributes &into, int depth = 0);
 	void ApplyAttribute(Element &element, const TextLine &line, const std::string &key, const std::string &value);
+	void ShowSample(Element &element, const TextLine &line, const std::string &sample);
+
+	void AddController(Component &component, const TextLine &line);
 	void AddPageRule(Element &element, const TextLine &line, const Attributes &usual, const Scope &scope);
 	void AddShowRule(Element &element, const TextLine &line, std::string_view conditions, const Scope &scope);
-	std::optional<Component::Condition> ReadCondition(const TextLine &line, std::string_view text, Component &owner);
+	void LetTurn(Element &element, const TextLine &line, std::string_view page, const Scope &scope);
+	static void ChangeUsual(Element &element, const std::string &key, const std::string &value);
+	static Controller *FindController(std::string_view name, const Scope &scope);
+	static Component::AttributeRule *FindRule(Component &owner, const Element &element, std::string_view key);
+	Component::Conditions ReadConditions(const TextLine &line, std::string_view text, const Scope &scope);
 
 	Root &_root;
-	std::filesystem::path _folder;
+	std::vector<std::filesystem::path> _folders;
 	std::map<std::string, std::unique_ptr<Package>, std::less<>> _packages; // null: there is no such package
 	std::unordered_map<std::string, std::function<std::unique_ptr<Element>(Root &)>> _kinds;
 	struct Step {
@@ -87,7 +106,7 @@ private:
 	};
 	std::vector<Step> _building; // definitions and the lines that use them, the current one last
 	std::unordered_set<const TextLine *> _triedLines;
-	std::unordered_set<std::string> _missing; // addresses that were complained about
+	std::unordered_set<std::string> _reported;
 };
 
 }

@@ -275,8 +275,8 @@ bool List::SetAttribute(std::string_view key, std::string_view value) {
 	const bool isYes = value != "no";
 	if (key == "item")
 		_item = AddressOf(value);
-	else if (key == "sample")
-		sampleCount = static_cast<int>(NumberFrom(key, value));
+	else if (key == "count")
+		SetCount(static_cast<int>(NumberFrom(key, value)));
 	else if (key == "paged" && value == "rows")
 		MakeScroller(), _snaps = true;
 	else if (key == "virtual")

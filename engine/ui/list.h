@@ -45,8 +45,6 @@ public:
 	void ScrollIntoView(int index, bool animated = false); // no further than needed
 	int FirstInView() const;
 
-	int sampleCount = 0; // rows to fill it with while the layout is looked at alone
-
 	bool SetAttribute(std::string_view key, std::string_view value) override;
 	void Update(float seconds) override;
 	Element *Hit(Vec2 local) override;

@@ -31,6 +31,11 @@ public:
 	Component &Top() { return *_top; }
 	Layouts &GetLayouts() { return _layouts; }
 
+	// Strips at the top and the bottom that a notch or a gesture bar covers; a desktop has none.
+	struct UnsafeStrips {
+		float top = 0, bottom = 0;
+	} unsafe;
+
 	Signal<> onResized;
 	std::function<std::string(std::string_view key)> translate; // texts that layouts name by "@key"
 	std::function<void()> onTap;								// every click on a button, for its sound
@@ -62,8 +67,8 @@ public:
 	void FreeDestroyed();
 
 	void ArrangeNow() { Arrange(*_top); }
-	void
-	Arrange(Element &top); // with all below it that needs it; one that stands alone gets the whole screen as its room
+	// With all below it that needs it; one that stands alone gets the whole screen as its room.
+	void Arrange(Element &top);
 	void Bury(std::unique_ptr<Element> element);
 
 	// Where in a layout file the element that is being made comes from; empty while none is.

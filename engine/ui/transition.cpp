@@ -4,23 +4,31 @@
 #include <array>
 
 #include "engine/core/text_tree.h"
-#include "engine/ui/component.h"
+#include "engine/ui/root.h"
 
 namespace engine::ui {
 
-Transition::Transition(Component &owner, const TextLine &line) : name(line.Word(1)) {
+Transition::Transition(Component &owner, const TextLine &line) : _names(line.words.begin() + 1, line.words.end()) {
 	for (const TextLine &track : line.children)
 		ReadTrack(owner, track);
 	_duration = std::max(_duration, line.Number("seconds"));
+	_playsAlways = std::erase(_names, "always") > 0;
+	if (_playsAlways)
+		Play(nullptr, ForEver);
+}
+
+bool Transition::IsCalled(std::string_view name) const {
+	return std::ranges::find(_names, name) != _names.end();
 }
 
 void Transition::ReadTrack(Component &owner, const TextLine &line) {
 	static constexpr std::array<std::string_view, 7> names = {"x", "y", "scale", "scale-x", "scale-y", "alpha", "turn"};
+	Layouts &layouts = owner.GetRoot().GetLayouts();
 	Track track;
 	Element *target = line.Word(0) == "." ? &owner : owner.FindChild(line.Word(0));
 	const auto property = std::find(names.begin(), names.end(), line.Word(1));
 	if (!target || property == names.end()) {
-		line.Complain(target ? "transitions can't change " + line.Word(1) : "there is no element " + line.Word(0));
+		layouts.Complain(line, target ? "transitions can't change " + line.Word(1) : "there is no element " + line.Word(0));
 		return;
 	}
 	track.target = Ref<Element>(target);
@@ -34,7 +42,7 @@ void Transition::ReadTrack(Component &owner, const TextLine &line) {
 		const auto parts = Split(line.words[i], ':');
 		const auto time = ParseNumber(parts[0]), value = ParseNumber(parts.back());
 		if (parts.size() != 2 || !time || !value) {
-			line.Complain(line.words[i] + " is no key such as 0.3:1, nor an ease");
+			layouts.Complain(line, line.words[i] + " is no key such as 0.3:1, nor an ease");
 			return;
 		}
 		track.keys.push_back({*time, *value, Ease::OutQuad});
@@ -78,6 +86,8 @@ void Transition::Rewind() {
 	for (const Track &track : _tracks)
 		if (track.target)
 			track.target->motion = {};
+	if (_playsAlways)
+		Play(nullptr, ForEver);
 }
 
 void Transition::Update(float seconds) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/async/scheduler.h"
@@ -29,14 +30,15 @@ public:
 
 	Transition(Component &owner, const TextLine &line);
 
-	std::string name;
+	// "transition open Open" answers to both names.
+	bool IsCalled(std::string_view name) const;
 
 	// Starts from the beginning. The completion runs at the end, not when the film is stopped or played anew.
 	void Play(std::function<void()> onDone = nullptr, int times = 1, float delay = 0);
 	// `co_await panel.GetTransition("open")->Show();` ends also when the film is stopped.
 	Completion<> Show();
 	void Stop(bool atEnd = true, bool runCompletion = false);
-	void Rewind(); // stops, and all stands as if it had never been shown
+	void Rewind(); // all stands as it did when it was made
 	void SetPaused(bool paused) { _isPaused = paused; }
 	bool IsPlaying() const { return _isPlaying; }
 	float Duration() const { return _duration; } // seconds of one showing
@@ -59,11 +61,13 @@ private:
 	void Apply(float time);
 	void End();
 
+	std::vector<std::string> _names;
 	std::vector<Track> _tracks;
 	std::function<void()> _onDone;
 	Completion<> _ended;
 	float _duration = 0, _time = 0;
 	int _timesLeft = 0;
+	bool _playsAlways = false; // from the moment it is made, round and round
 	bool _isEndless = false, _isPlaying = false, _isPaused = false;
 };
 
