@@ -27,6 +27,15 @@ void Announce(int id, BasePersenter &window, const Args &args = {}) {
 	VadoZavu::EventMgr().SendMessage(id, UIEventMsg(window, args));
 }
 
+void KeepClearOfUnsafeStrips(engine::ui::Component &content) {
+	constexpr float bottomBarHeight = 176;
+	const auto [top, bottom] = content.GetRoot().unsafe;
+	if (engine::ui::Element *bar = content.FindChild("ResBar"); bar && top > 0)
+		bar->SetY(top);
+	if (engine::ui::Element *bar = content.FindChild("BottomBar"); bar && bottom > 0)
+		bar->SetHeight(bottom + bottomBarHeight);
+}
+
 }
 
 UIManager::UIManager(engine::ui::Root &root) : _root(root) {
@@ -78,6 +87,7 @@ BasePersenter &UIManager::Create(const WindowKind &kind) {
 	content.name = window._package;
 	window._content = window.GetView()._content = &content;
 	_windows.push_back(std::move(made));
+	KeepClearOfUnsafeStrips(content);
 	_root.ArrangeNow();
 	try {
 		RunHooks(window, *window._model, [](auto &part) { part.OnCreated(); });

@@ -17,7 +17,9 @@ struct Escape {
 constexpr Escape Escapes[] = {{"<", "&lt;"}, {"[", "&#91;"}, {"&", "&amp;"}};
 
 // Chinese lines break between any two characters, but not before a closing mark or after an opening one.
-bool IsWide(char32_t c) { return c >= 0x2E80; }
+bool IsWide(char32_t c) {
+	return c >= 0x2E80;
+}
 bool NeverStartsLine(char32_t c) {
 	constexpr std::u32string_view marks = U"，。！？、；：）》〉」』】〕”’…—～·％%,.!?;:)]";
 	return marks.find(c) != marks.npos;
@@ -26,7 +28,9 @@ bool NeverEndsLine(char32_t c) {
 	constexpr std::u32string_view marks = U"（《〈「『【〔“‘([￥$";
 	return marks.find(c) != marks.npos;
 }
-bool IsLetter(char32_t c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
+bool IsLetter(char32_t c) {
+	return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+}
 
 bool CanBreakBetween(char32_t before, char32_t after) {
 	if (after == ' ')
@@ -176,7 +180,8 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 			if (!picture)
 				picture = &pictures.Missing();
 			const float h = ImageSize(TagValue(tag, "height"), look.size, look.size * lineHeight);
-			const float w = ImageSize(TagValue(tag, "width"), h * picture->size.x / picture->size.y, look.size * lineHeight);
+			const float w =
+				ImageSize(TagValue(tag, "width"), h * picture->size.x / picture->size.y, look.size * lineHeight);
 			_pieces.push_back({0xFFFC, picture, 0, w, look.size, h, look.top, look.bottom});
 		});
 
@@ -266,7 +271,8 @@ void TextBlock::Draw(Canvas &canvas, const Rect &area, const DrawState &state) c
 std::string TextBlock::WithoutMarkup(std::string_view text) {
 	std::string plain;
 	const TextStyle style;
-	MarkupReader(text, style).Walk([&](std::string_view part, const auto &) { plain += part; }, [](auto, const auto &) {});
+	MarkupReader(text, style)
+		.Walk([&](std::string_view part, const auto &) { plain += part; }, [](auto, const auto &) {});
 	return plain;
 }
 

@@ -88,7 +88,9 @@ Layouts::Package *Layouts::GetPackage(std::string_view name) {
 	// The lines don't move any more, so they can be referred to.
 	for (const TextLine &fileLine : package->files)
 		for (const TextLine &line : fileLine.children) {
-			Lines &group = line.Kind() == "style" ? package->styles : line.Kind() == "transition" ? package->transitions : package->components;
+			Lines &group = line.Kind() == "style"		 ? package->styles
+						   : line.Kind() == "transition" ? package->transitions
+														 : package->components;
 			if (!group.emplace(line.Word(1), &line).second)
 				line.Complain(line.Word(1) + " is there twice");
 		}

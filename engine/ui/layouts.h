@@ -19,8 +19,8 @@ class Root;
 
 // Reads layouts and makes components of them. A package is a file `ui/<Package>.ui` or all files of a folder
 // `ui/<Package>/`; each of its top lines is a component that others can use by name. Components of the package "Common"
-// and the styles and transitions in `ui/styles.ui` can be used everywhere. ui/README.md in the content explains how layouts are
-// written.
+// and the styles and transitions in `ui/styles.ui` can be used everywhere. ui/README.md in the content explains how
+// layouts are written.
 class Layouts {
 public:
 	Layouts(Root &root, std::filesystem::path folder);

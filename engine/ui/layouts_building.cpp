@@ -16,8 +16,8 @@ namespace {
 // Words that stand alone in a line and mean "...=yes". Any other word there is the element's name.
 bool IsFlag(std::string_view word) {
 	static constexpr std::string_view flags[] = {
-		"clip",		"endless", "fill",	 "fit",		 "free", "front",   "grey",	"hidden",  "light",	  "middle", "paged",
-		"password", "radial",  "scroll", "selected", "shrink", "solid", "upwards", "virtual", "wrap"};
+		"clip",	 "endless",	 "fill",   "fit",	 "free",	 "front",  "grey",	"hidden",  "light",	  "middle",
+		"paged", "password", "radial", "scroll", "selected", "shrink", "solid", "upwards", "virtual", "wrap"};
 	return std::find(std::begin(flags), std::end(flags), word) != std::end(flags);
 }
 
@@ -89,8 +89,8 @@ void Layouts::BuildChild(Component &parent, const TextLine &line, const Scope &s
 	std::unique_ptr<Element> child = Make(line, scope.package);
 	ApplyLine(*child, line, scope);
 	const auto &siblings = parent.Children();
-	const auto front =
-		std::ranges::find_if(siblings, [&](const auto &sibling) { return sibling->_staysInFront && !child->_staysInFront; });
+	const auto front = std::ranges::find_if(
+		siblings, [&](const auto &sibling) { return sibling->_staysInFront && !child->_staysInFront; });
 	parent.Add(std::move(child), static_cast<int>(front - siblings.begin()));
 	_building.pop_back();
 }
@@ -202,7 +202,8 @@ void Layouts::CollectAttributes(const TextLine &line, Package &package, Attribut
 
 void Layouts::ApplyAttribute(Element &element, const TextLine &line, const std::string &key, const std::string &value) {
 	if (!element.SetAttribute(key, value))
-		Complain(line, fmt::format("there is no setting \"{}\" for {}", key, IsAboutParent(line.Kind()) ? "this" : line.Kind()));
+		Complain(line, fmt::format("there is no setting \"{}\" for {}", key,
+								   IsAboutParent(line.Kind()) ? "this" : line.Kind()));
 }
 
 void Layouts::ShowSample(Element &element, const TextLine &line, const std::string &sample) {

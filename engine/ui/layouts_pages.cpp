@@ -110,7 +110,8 @@ void Layouts::AddPageRule(Element &element, const TextLine &line, const Attribut
 			continue;
 		}
 		if (!rule)
-			rule = &owner._attributeRules.emplace_back(Component::AttributeRule{Ref<Element>(element), key, *before, {}, *before});
+			rule = &owner._attributeRules.emplace_back(
+				Component::AttributeRule{Ref<Element>(element), key, *before, {}, *before});
 		if (isNew) { // so that a mistake shows now and not when the page is turned
 			ApplyAttribute(element, line, key, value);
 			ApplyAttribute(element, line, key, rule->applied);

@@ -28,7 +28,8 @@ void Transition::ReadTrack(Component &owner, const TextLine &line) {
 	Element *target = line.Word(0) == "." ? &owner : owner.FindChild(line.Word(0));
 	const auto property = std::find(names.begin(), names.end(), line.Word(1));
 	if (!target || property == names.end()) {
-		layouts.Complain(line, target ? "transitions can't change " + line.Word(1) : "there is no element " + line.Word(0));
+		layouts.Complain(line,
+						 target ? "transitions can't change " + line.Word(1) : "there is no element " + line.Word(0));
 		return;
 	}
 	track.target = Ref<Element>(target);

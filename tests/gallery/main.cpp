@@ -2,8 +2,9 @@
 //
 //	gallery                                          a window; the arrow keys turn the pages
 //	gallery --page clips --show hero-wick --out clips.png --at 2 --size 1080x2340
+//	gallery --page all --out shots --language chinese     every page, into a folder
 //
-// --show leaves on a page only what has these letters in its name.
+// --show leaves on a page only what has these letters in its name. Any error in the log makes it fail.
 
 #include <cstdio>
 #include <cstdlib>
@@ -18,7 +19,7 @@ using namespace engine;
 using namespace gallery;
 
 struct Options {
-	std::string page = "figures", show;
+	std::string page = "figures", show, language = "english";
 	std::filesystem::path out;
 	float at = 1; // seconds
 	int width = 1080, height = 2340;
@@ -34,6 +35,8 @@ bool Read(int count, char **words, Options &options) {
 			options.page = value;
 		else if (name == "--show")
 			options.show = value;
+		else if (name == "--language")
+			options.language = value;
 		else if (name == "--out")
 			options.out = value;
 		else if (name == "--at")
@@ -54,18 +57,24 @@ size_t FindPage(const std::string &name) {
 
 void Open(Engine &engine, size_t page, const std::string &show) {
 	engine.world.Clear();
+	engine.ui.Top().DestroyChildren();
 	Pages()[page].fill(engine, show);
 }
 
-int Save(Engine &engine, const Options &options) {
+void Save(Engine &engine, size_t page, const Options &options, const std::filesystem::path &file) {
 	constexpr double frame = 1.0 / 60;
+	Open(engine, page, options.show);
 	for (double time = 0; time < options.at; time += frame)
 		engine.Step(frame);
 	engine.Draw();
-	if (engine.screen.SavePicture(options.out))
-		return 0;
-	LogError("{} can't be written", options.out.string());
-	return 1;
+	if (!engine.screen.SavePicture(file))
+		LogError("{} can't be written", file.string());
+}
+
+void SaveAll(Engine &engine, const Options &options) {
+	std::filesystem::create_directories(options.out);
+	for (size_t page = 0; page < Pages().size(); ++page)
+		Save(engine, page, options, options.out / (std::string(Pages()[page].name) + ".png"));
 }
 
 // Turns the pages as the player asks.
@@ -90,14 +99,26 @@ private:
 	std::string _show;
 };
 
+void Browse(Engine &engine, const Options &options) {
+	const size_t page = FindPage(options.page);
+	Open(engine, page, options.show);
+	Node &turner = engine.world.Add("Pages");
+	turner.KeepAcrossScenes();
+	turner.Add<PageTurner>(page, options.show);
+	engine.Run();
+}
+
 }
 
 int main(int count, char **words) {
 	Options options;
 	if (!Read(count, words, options)) {
-		std::cerr << "gallery [--page NAME] [--show PART-OF-A-NAME] [--out FILE.png] [--at SECONDS] [--size WxH]\n";
+		std::cerr << "gallery [--page NAME] [--show PART-OF-A-NAME] [--out FILE.png] [--at SECONDS] [--size WxH] "
+					 "[--language chinese]\n";
 		return 2;
 	}
+	int errors = 0;
+	const LogListener listener([&](LogLevel level, std::string_view) { errors += level == LogLevel::Error; });
 	const bool isPicture = !options.out.empty();
 	EngineSettings settings;
 	settings.assets = GALLERY_ASSETS;
@@ -107,13 +128,12 @@ int main(int count, char **words) {
 	settings.hasSound = !isPicture;
 	settings.seed = 1;
 	Engine engine(settings);
-	const size_t page = FindPage(options.page);
-	Open(engine, page, options.show);
-	if (isPicture)
-		return Save(engine, options);
-	Node &turner = engine.world.Add("Pages");
-	turner.KeepAcrossScenes();
-	turner.Add<PageTurner>(page, options.show);
-	engine.Run();
-	return 0;
+	UseLayouts(engine, options.language == "chinese");
+	if (!isPicture)
+		Browse(engine, options);
+	else if (options.page == "all")
+		SaveAll(engine, options);
+	else
+		Save(engine, FindPage(options.page), options, options.out);
+	return errors ? 1 : 0;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,7 +12,7 @@ namespace gallery {
 // One page of the gallery: what fills the empty world. Whatever moves on it is a component.
 struct Page {
 	std::string_view name;
-	void (*fill)(engine::Engine &engine, const std::string &show);
+	std::function<void(engine::Engine &engine, const std::string &show)> fill;
 };
 
 void FillFigures(engine::Engine &engine, const std::string &show);
@@ -20,6 +21,10 @@ void FillEffects(engine::Engine &engine, const std::string &show);
 void FillEffectMoments(engine::Engine &engine, const std::string &show);
 void FillLines(engine::Engine &engine, const std::string &show);
 void FillWater(engine::Engine &engine, const std::string &show);
+
+Page LayoutPage(std::string_view name, std::string_view address);
+// Makes the gallery's own layouts known, with their texts in one of the languages.
+void UseLayouts(engine::Engine &engine, bool isChinese);
 
 const std::vector<Page> &Pages();
 

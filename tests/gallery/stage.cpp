@@ -10,8 +10,23 @@ using namespace engine;
 
 const std::vector<Page> &Pages() {
 	static const std::vector<Page> pages{
-		{"figures", FillFigures},		{"clips", FillClips}, {"effects", FillEffects},
-		{"moments", FillEffectMoments}, {"lines", FillLines}, {"water", FillWater},
+		{"figures", FillFigures},
+		{"clips", FillClips},
+		{"effects", FillEffects},
+		{"moments", FillEffectMoments},
+		{"lines", FillLines},
+		{"water", FillWater},
+		LayoutPage("buttons", "Widgets/Buttons"),
+		LayoutPage("controls", "Widgets/Controls"),
+		LayoutPage("texts", "Widgets/Texts"),
+		LayoutPage("shapes", "Widgets/Shapes"),
+		LayoutPage("lists", "Widgets/Lists"),
+		LayoutPage("transitions", "Widgets/Transitions"),
+		LayoutPage("hub", "Screens/Hub"),
+		LayoutPage("campaign", "Screens/Campaign"),
+		LayoutPage("battle", "Screens/Battle"),
+		LayoutPage("level-up", "Screens/LevelUp"),
+		LayoutPage("reward", "Screens/Reward"),
 	};
 	return pages;
 }

@@ -74,6 +74,61 @@ TEST_F(UiLayoutsTest, UsedComponentsTakeSettingsOfTheirOwn) {
 	EXPECT_EQ(main.Child("one/badge").Size(), Vec2(20, 20));
 }
 
+TEST_F(UiLayoutsTest, PartsAreBuiltOnRenamedAndAddedTo) {
+	Component &main = Show("controller outer a b\n"
+						   "Frame panel\n"
+						   "\tcontroller inner a b\n"
+						   "\tset lamp name=light alpha=0.5\n"
+						   "\ttext note show=outer:b&inner:b\n"
+						   "group own\n\tgroup deep\n\t\ttext title \"own\"",
+						   "component Frame\n\tcontroller lit no yes\n\ttext title\n"
+						   "\tbox lamp front\n\t\ton lit:yes alpha=0.9\n");
+	auto &panel = main.Child<Component>("panel");
+	EXPECT_EQ(main.Child("title").ShownText(), "own") << "before those inside of parts";
+	EXPECT_EQ(panel.Children().back()->name, "light");
+	panel.GetController("lit").SetPage("yes");
+	panel.GetController("lit").SetPage("no");
+	EXPECT_EQ(main.Child("light").alpha, 0.5f);
+	for (Controller *last : {&main.GetController("outer"), &panel.GetController("inner")}) {
+		main.GetController("outer").SetPage(1), panel.GetController("inner").SetPage(1);
+		EXPECT_TRUE(main.Child("note").IsVisible());
+		last->SetPage(0);
+		EXPECT_FALSE(main.Child("note").IsVisible());
+	}
+	EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(UiLayoutsTest, TabsAndSwitchesTurnTheirPages) {
+	Component &main = Show("controller tab one two\n"
+						   "row\n\tbutton a size=200 turns=tab:one\n\tbutton b size=200 turns=tab:two\n"
+						   "\tbutton c size=200 turns=status\n\t\tcontroller status off on");
+	auto &a = main.Child<Button>("a"), &b = main.Child<Button>("b"), &c = main.Child<Button>("c");
+	EXPECT_TRUE(a.IsSelected());
+	int heard = -1;
+	b.onClick.Set([&] { heard = main.GetController("tab").Page(); });
+	Tap(b);
+	EXPECT_EQ(heard, 1);
+	EXPECT_TRUE(b.IsSelected() && !a.IsSelected());
+	for (const char *page : {"on", "off"}) {
+		Tap(c);
+		EXPECT_EQ(c.GetController("status").PageName(), page);
+	}
+}
+
+TEST_F(UiLayoutsTest, SharedTransitionsPlayOnAnyChild) {
+	Component &main = Show("group panel\nlist rows item=Row count=1\ntransition open Open like=grow of=panel",
+						   "transition grow\n\t. scale 0:0 2:1 linear\n"
+						   "component Row size=10\n\tgroup dot\n\ttransition idle always like=grow of=dot\n");
+	main.GetTransition("Open").Play();
+	EXPECT_TRUE(main.GetTransition("open").IsPlaying());
+	main.Child<List>("rows").SetCount(0);
+	main.Child<List>("rows").SetCount(1);
+	Wait(1);
+	EXPECT_NEAR(main.Child("panel").motion.scale.x, 0.5f, 0.02f);
+	EXPECT_NEAR(main.Child("dot").motion.scale.x, 0.5f, 0.02f) << "a row from the pool moves again";
+	EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 // Each mistake is one line in the log that names the place, and the window shows what it can.
 TEST_F(UiLayoutsTest, MistakesNameTheirLine) {
 	const struct {
@@ -88,11 +143,15 @@ TEST_F(UiLayoutsTest, MistakesNameTheirLine) {
 		{"group a\n\ton state:open alpha=0", "ui/Test.ui:3: \"state:open\" names no controller and its pages"},
 		{"list a item=Nothing sample=3", "ui/Test.ui:2: there is no component Test/Nothing"},
 		{"text a \"unfinished", "ui/Test.ui:2: a text has no closing quote"},
+		{"list a item=Broken count=9", "ui/Test.ui:4: there is no setting \"colour\" for component"},
+		{"group a .circle", "ui/Test.ui:5: the style .circle contains itself"},
+		{"transition a like=none", "ui/Test.ui:2: there is no shared transition none"},
 		{"Main a", "ui/Test.ui:2: Main contains itself"},
 	};
 	for (const auto &[layout, complaint] : cases) {
 		errors.clear();
-		Component &main = Show(std::string(layout) + "\ngroup after size=10");
+		Component &main =
+			Show(std::string(layout) + "\ngroup after size=10", "component Broken colour=red\nstyle circle .circle");
 		EXPECT_EQ(errors, std::vector<std::string>{complaint});
 		EXPECT_EQ(main.Child("after").Size(), Vec2(10, 10));
 		engine.Draw();
@@ -126,6 +185,9 @@ TEST_F(UiLayoutsTest, TextReadsItsMarkup) {
 	text.SetVariable("TITLE", "[x]");
 	EXPECT_EQ(shown("{TITLE} and {TITLE}"), "[x] and [x]");
 
+	const std::string name = "[size=900]<br>&lt;<img src='x'/> & [/color]";
+	EXPECT_EQ(shown("[color=#f00]" + engine::TextBlock::Escaped(name) + "[/color]!"), name + "!");
+
 	text.SetText("wide");
 	const Vec2 small = text.Size();
 	text.SetText("[size=80]wide[/size]");
@@ -134,4 +196,23 @@ TEST_F(UiLayoutsTest, TextReadsItsMarkup) {
 	text.SetText("one two three");
 	text.SetWidth(small.x);
 	EXPECT_GT(text.Height(), small.y * 2.5f) << "a given width breaks lines";
+}
+
+TEST_F(UiLayoutsTest, ChineseBreaksAnywhereButBesideItsMarks) {
+	const struct {
+		const char *text;
+		int lines;
+	} cases[] = {{"一二三四", 2}, {"一二，三", 3}, {"一（二三", 3}, {"一，二。", 2}};
+	for (const auto &[text, lines] : cases) { // two characters fit a line
+		engine::TextBlock block;
+		block.Set(text, {.size = 40}, 81, engine.font, engine.pictures);
+		EXPECT_EQ(block.LineCount(), lines) << text;
+	}
+}
+
+TEST_F(UiLayoutsTest, ABrokenPictureNamesItsLine) {
+	engine::WriteFileAtomically(folder.Path() / "pictures/torn.svg", "<svg>\n<g>\n</svg>");
+	EXPECT_EQ(engine::Pictures(folder.Path() / "pictures").Find("torn"), nullptr);
+	ASSERT_EQ(errors.size(), 1u);
+	EXPECT_TRUE(errors[0].starts_with("torn.svg:3: ")) << errors[0];
 }

@@ -4,17 +4,41 @@
 //	show_layout content Common/ButtonAmber b.png 1920 chinese  at another height, in the other language
 //	show_layout content CityWin c.png action/tab=1 open=0.2    with pages turned, or a transition at a moment
 
+#include <algorithm>
 #include <iostream>
+#include <map>
+#include <span>
 #include <string>
 
+#include "data/tables/row_reader.h"
 #include "engine/app/engine.h"
+#include "engine/core/files.h"
 #include "engine/core/log.h"
 #include "engine/core/text_tree.h"
-#include "tools/show_layout/texts.h"
 
 using namespace engine;
 
 namespace {
+
+using Texts = std::map<std::string, std::string, std::less<>>;
+
+// From the plain tables, since the packed ones need the game to be read.
+Texts ReadTexts(std::string_view language) {
+	Texts texts;
+	for (const auto &file : std::filesystem::directory_iterator(CONTENT_FOLDER "/tables")) {
+		const std::string table = ReadFile(file).value_or("");
+		JXLite::RowReader rows(table);
+		if (!rows.Next())
+			continue;
+		const auto column = [&](std::string_view name) {
+			return static_cast<size_t>(std::ranges::find(rows.Cells(), name) - rows.Cells().begin());
+		};
+		const size_t key = column("Key"), text = column(language);
+		while (rows.Next() && std::max(key, text) < rows.Cells().size())
+			texts.emplace(rows.Cells()[key], rows.Cells()[text]);
+	}
+	return texts;
+}
 
 // "state=done", "action/open=0.2"
 void Apply(ui::Component &shown, std::string_view setting) {
@@ -56,11 +80,16 @@ int main(int count, char **words) {
 			changes.push_back(word);
 
 	Engine engine(settings);
-	engine.ui.translate = TextsOf(CONTENT_FOLDER "/tables", isChinese);
+	engine.ui.translate = [texts = ReadTexts(isChinese ? "Chinese" : "English")](std::string_view key) {
+		if (const auto found = texts.find(key); found != texts.end())
+			return found->second;
+		LogError("There is no text {}", key);
+		return std::string(key);
+	};
 	engine.ui.GetLayouts().showsSamples = true;
 	const std::string address = words[2];
-	ui::Component &shown =
-		engine.ui.Top().Add(engine.ui.GetLayouts().Create(address.find('/') == address.npos ? address + "/Main" : address));
+	ui::Component &shown = engine.ui.Top().Add(
+		engine.ui.GetLayouts().Create(address.find('/') == address.npos ? address + "/Main" : address));
 	engine.Step(0); // virtual lists find their rows
 	for (const std::string_view change : changes)
 		Apply(shown, change);
