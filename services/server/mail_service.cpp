@@ -3,8 +3,8 @@
 #include <fmt/ranges.h>
 
 #include "framework/jxlite_log.h"
-#include "services/server/network_tip.h"
 #include "services/server/read_answer.h"
+#include "ui/common/tip_hud_window.h"
 
 using namespace JXLite;
 
@@ -58,7 +58,7 @@ engine::Task<bool> MailService::SendLocalMail(std::string frid, LocalMail mail) 
 	} catch (const ServerException &refusal) {
 		JXLiteLog::LogWarning(refusal.what());
 	} catch (const std::exception &failure) {
-		ShowNetworkTip();
+		SimTools::ShowStringTipHud("NETWORK_PROMPT_NET_ERROR");
 		JXLiteLog::LogWarning(failure.what());
 	}
 	co_return false;

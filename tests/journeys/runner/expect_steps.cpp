@@ -21,6 +21,14 @@ std::optional<std::string> WindowDiffers(Player &player, const std::string &name
 	return Seen(window && window->IsShown(), window ? name + " is hidden" : "no window " + name + " is open");
 }
 
+bool Says(const engine::ui::Element &element, const std::string &words) {
+	if (!element.IsShown())
+		return false;
+	const auto *component = dynamic_cast<const engine::ui::Component *>(&element);
+	return element.ShownText().find(words) != std::string::npos ||
+		   (component && std::ranges::any_of(component->Children(), [&](auto &child) { return Says(*child, words); }));
+}
+
 Questions AllQuestions() {
 	Questions questions = {
 		{"window", [](Player &player, const engine::TextLine &, const std::string &path) { return WindowDiffers(player, path); }},
@@ -33,6 +41,10 @@ Questions AllQuestions() {
 		 [](Player &player, const engine::TextLine &line, const std::string &path) {
 			 const std::string shown = player.Find(path).ShownText();
 			 return Seen(shown == line.text.value_or(""), fmt::format("{} reads \"{}\"", path, shown));
+		 }},
+		{"says",
+		 [](Player &player, const engine::TextLine &line, const std::string &) {
+			 return Seen(Says(player.Engine().ui.Top(), line.text.value_or("")), "nothing on the screen says so");
 		 }},
 		{"page",
 		 [](Player &player, const engine::TextLine &line, const std::string &path) {
@@ -77,6 +89,7 @@ Questions AllQuestions() {
 		 }},
 	};
 	AddDesktopQuestions(questions);
+	AddServerQuestions(questions);
 	return questions;
 }
 

@@ -6,17 +6,6 @@
 namespace journeys {
 namespace {
 
-// "2026-01-05T23:59:50Z"
-double ReadTime(const std::string &text) {
-	std::tm parts{};
-	std::istringstream stream(text);
-	stream.imbue(std::locale::classic());
-	constexpr int length = 20;
-	if (text.size() != length || !(stream >> std::ws) || !strptime(text.c_str(), "%Y-%m-%dT%H:%M:%SZ", &parts))
-		throw Surprise(text + " is no time such as 2026-01-05T23:59:50Z");
-	return static_cast<double>(timegm(&parts));
-}
-
 // "IsOpenGuide=false Language=1"
 nlohmann::json ReadSettings(const engine::TextLine &line) {
 	nlohmann::json settings = nlohmann::json::object();
@@ -28,6 +17,16 @@ nlohmann::json ReadSettings(const engine::TextLine &line) {
 	return settings;
 }
 
+}
+
+double ReadTime(const std::string &text) {
+	std::tm parts{};
+	std::istringstream stream(text);
+	stream.imbue(std::locale::classic());
+	constexpr int length = 20;
+	if (text.size() != length || !(stream >> std::ws) || !strptime(text.c_str(), "%Y-%m-%dT%H:%M:%SZ", &parts))
+		throw Surprise(text + " is no time such as 2026-01-05T23:59:50Z");
+	return static_cast<double>(timegm(&parts));
 }
 
 void AddGameSteps(Steps &steps) {

@@ -1,11 +1,15 @@
 #include "tests/journeys/runner/player.h"
 
 #include <charconv>
+#include <thread>
 
 #include "engine/ui/list.h"
 #include "framework/game_module_manager.h"
+#include "tests/support/game_server.h"
 
 namespace journeys {
+
+Player::Player(std::filesystem::path dataFolder) : _data(std::move(dataFolder)) {}
 
 Player::~Player() {
 	Stop();
@@ -26,7 +30,10 @@ void Player::TakeAway(const std::string &asset) {
 
 void Player::Start(const nlohmann::json &settings) {
 	Stop();
-	_settings = settings;
+	_settings = _server ? _server->BootSettings() : nlohmann::json::object();
+	if (settings.is_object())
+		_settings.update(settings);
+	_unanswered.clear();
 	engine::EngineSettings engineSettings;
 	engineSettings.assets = _assets;
 	engineSettings.data = _data;
@@ -70,7 +77,13 @@ JXLite::Game &Player::Game() {
 }
 
 void Player::Frame() {
+	if (_server) {
+		LetRequestsFinish(); // those of a step between two frames
+		_server->SetTime(WallNow() + _serverLead);
+	}
 	Engine().Step(FrameSeconds);
+	if (_server)
+		LetRequestsFinish();
 	if (!_engine->IsRunning())
 		Stop();
 }
@@ -82,8 +95,40 @@ void Player::Wait(double seconds) {
 
 void Player::SetWallTime(double seconds) {
 	_wallTime = seconds;
+	_serverLead = 0;
 	if (_engine)
 		_engine->clock.SetWallTime(seconds);
+}
+
+double Player::WallNow() const {
+	return _engine ? _engine->clock.WallNow() : _wallTime.value_or(engine::Clock().WallNow());
+}
+
+GameServer &Player::Server() {
+	if (!_server)
+		_server = std::make_unique<GameServer>(JXLite::GameSettings::Read(_assets / "gameSettings").AppVer);
+	return *_server;
+}
+
+void Player::SetServerTime(double seconds) {
+	Server().SetTime(seconds);
+	_serverLead = seconds - WallNow();
+}
+
+// The network runs on real time and the game on frames, so the game stands still for it.
+void Player::LetRequestsFinish() {
+	engine::Http &http = Engine().http;
+	while (true) {
+		http.Update();
+		std::vector<int> awaited = http.UnderWay();
+		std::erase_if(awaited, [this](int id) { return _unanswered.contains(id); });
+		if (const size_t silenced = _server->SilencedCount(); awaited.size() <= silenced - _silencedCount) {
+			_unanswered.insert(awaited.begin(), awaited.end());
+			_silencedCount = silenced;
+			return;
+		}
+		std::this_thread::sleep_for(std::chrono::microseconds(200));
+	}
 }
 
 engine::ui::Element *Player::TryFind(const std::string &path) {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -11,6 +12,8 @@
 #include "engine/app/engine.h"
 #include "engine/core/text_tree.h"
 #include "framework/game.h"
+
+class GameServer;
 
 namespace journeys {
 
@@ -23,7 +26,7 @@ public:
 // Plays the real game in this process, without a display and as fast as the machine can, on a data folder of its own.
 class Player {
 public:
-	explicit Player(std::filesystem::path dataFolder) : _data(std::move(dataFolder)) {}
+	explicit Player(std::filesystem::path dataFolder);
 	~Player();
 
 	void TakeAway(const std::string &asset); // the packaged file or folder is missing from the next start on
@@ -40,6 +43,11 @@ public:
 	void Wait(double seconds);
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
+
+	// Runs from its first use on, and later starts name it in their boot settings. No frame passes while it owes an
+	// answer, so each comes in the frame after its request. Its clock goes with the machine's.
+	GameServer &Server();
+	void SetServerTime(double seconds); // until the machine's is set again
 
 	// "MainLevelWin/btn_box", "ShopWin/list/0/title": the window by its package, then children by name; a number is a
 	// list's row.
@@ -61,11 +69,18 @@ public:
 	static constexpr double FrameSeconds = 1.0 / 60;
 
 private:
+	double WallNow() const;
+	void LetRequestsFinish();
+
 	std::filesystem::path _data, _assets = JOURNEY_ASSETS;
 	std::unique_ptr<engine::Engine> _engine;
 	std::unique_ptr<JXLite::Game> _game;
 	nlohmann::json _settings;
 	std::optional<double> _wallTime;
+	std::unique_ptr<GameServer> _server;
+	double _serverLead = 0;	   // seconds before the machine's clock
+	std::set<int> _unanswered; // this run's requests on which the server keeps silent
+	size_t _silencedCount = 0; // those of all runs
 	std::vector<std::string> _log, _errors;
 	engine::LogListener _listener{[this](engine::LogLevel level, std::string_view text) {
 		_log.emplace_back(text);
@@ -81,10 +96,13 @@ using Steps = std::map<std::string, Step>;
 
 void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait, locale, minimise, restore
 void AddItemSteps(Steps &steps);	// give
+void AddServerSteps(Steps &steps);	// server, redeem
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch
 void AddPlatformSteps(Steps &steps); // platform
 void AddExpectSteps(Steps &steps);	// expect, until, screenshot
+
+double ReadTime(const std::string &text); // "2026-01-05T23:59:50Z"
 
 std::optional<std::string> ItemDiffers(Player &player, const engine::TextLine &line, const std::string &id);
 
@@ -94,6 +112,7 @@ using Question = std::function<std::optional<std::string>(Player &, const engine
 using Questions = std::map<std::string, Question>;
 
 void AddDesktopQuestions(Questions &questions); // music, sound, muted, heard, opened, clipboard
+void AddServerQuestions(Questions &questions);	// received, time
 
 std::optional<std::string> Differs(Player &player, const engine::TextLine &line);
 std::optional<std::string> EventsDiffer(Player &player, const engine::TextLine &line, const std::string &path);
