@@ -11,10 +11,14 @@
 #include "framework/va_dozavu.h"
 #include "player/data_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/rewards/reward_tools.h"
 #include "player/time/time_manager.h"
+#include "player/tools/random_tools.h"
 #include "player/tools/world_tools.h"
 #include "services/analytics/campaign_events.h"
 #include "services/analytics/ta_sdk.h"
+#include "ui/common/rewards/prosperity_upgrade_window.h"
+#include "ui/common/rewards/reward_anim_window.h"
 
 #include <functional>
 #include <optional>
@@ -25,6 +29,8 @@ namespace Main {
 namespace {
 
 using GameConfig::ResourceType;
+
+constexpr int BoxScatter = 50; // root units: what comes out of several boxes doesn't start in one spot
 
 bool IsMonthCard(int id) {
 	return id >= GameConfig::VipWeekCard && id <= GameConfig::VipForeverCard;
@@ -70,10 +76,12 @@ void TellTasks(int event, const ItemsStruct &items) {
 	VadoZavu::EventMgr().SendMessage(event, message);
 }
 
-void Fly(const ItemsStruct &, const ItemShow &, const std::function<void()> &onLanded) {
-	// the reward flight carries the icons; without it they are there at once
-	JXLiteLog::LogWarning("The reward flight isn't built yet");
-	onLanded();
+void Fly(const ItemsStruct &items, const ItemShow &show, std::function<void()> onLanded) {
+	UIRewardUtility::ResAnimNew({.StartPos = show.uiPos,
+								 .Id = items.Id,
+								 .Num = items.Num,
+								 .IsUpSpring = show.isUpSpring,
+								 .callback = std::move(onLanded)});
 }
 
 }
@@ -157,9 +165,23 @@ int SimDataManager::OpenBoxes(const ItemsCfg &box, int num, std::string_view rea
 			OpenBoxes(box, 1, reason, each);
 		return 0;
 	}
-	// one roll of the bag; an item that comes of it goes on to ChangeCount, with the box as its row
-	JXLiteLog::LogError("Drop bags aren't built yet: box ", box.ID, " gives nothing");
-	return 0;
+	const int bag = box.TypePar.empty() ? 0 : box.TypePar.front();
+	const std::vector<RewardShow> rolled = RewardTools::GetRewardsByBagIDNew(bag, reason, 1, false);
+	if (rolled.size() != 1)
+		Debugger::LogError(LogKey::DEV5, "DropId:", box.ID, "没有对应的掉落种类或不为1");
+	if (rolled.empty())
+		return 0;
+
+	const RewardShow &content = rolled.front();
+	if (content.Type != SystemDefine::RewardType::Item) {
+		RewardTools::ReceiveCommonItem(content.Id, reason, 1);
+		// a rare thing gets its showcase
+		return 0;
+	}
+	ItemShow scattered = show;
+	scattered.uiPos.x += static_cast<float>(CommonTools::RandomRange(-BoxScatter, BoxScatter));
+	scattered.uiPos.y += static_cast<float>(CommonTools::RandomRange(-BoxScatter, BoxScatter));
+	return ChangeCount({content.Id, content.Number, &box}, reason, scattered);
 }
 
 // The change's row is what the player was given: the item itself, or the box that it came out of.
@@ -252,7 +274,7 @@ void SimDataManager::OnUpgrade(bool isShowUpgradeView) {
 	Send(EventConfig::OnProsperityUpgrade);
 	Send(EventConfig::OnTaskRedPointEvent);
 	if (isShowUpgradeView)
-		JXLiteLog::LogWarning("The level-up window isn't built yet");
+		ProsperityUpgradePresenter::Show(PlayerManager::Ins().GetLv());
 }
 
 }

@@ -38,6 +38,11 @@ engine::Node &CommonTools::CreatEffect(engine::ui::Graph &graph, std::string_vie
 	return node;
 }
 
+void CommonTools::ReplayEffect(engine::ui::Graph &graph) {
+	graph.SetVisible(false);
+	graph.SetVisible(true);
+}
+
 void CommonTools::IgnoreTimeScale(engine::Node &root) {
 	root.Each([](engine::Node &node) {
 		for (const auto &component : node.Components())

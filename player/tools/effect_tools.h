@@ -40,6 +40,9 @@ inline std::string AIOpponentPath(std::string_view name) {
 engine::Node &CreatEffect(engine::ui::Graph &graph, std::string_view name, float scale = 0,
 						  bool isIgnoreTimescale = false);
 
+// Shows the graph, and its effect from the beginning.
+void ReplayEffect(engine::ui::Graph &graph);
+
 // All particles on and below the node play on while the game is paused.
 void IgnoreTimeScale(engine::Node &root);
 

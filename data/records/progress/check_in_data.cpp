@@ -3,7 +3,9 @@
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "framework/va_dozavu.h"
+#include "player/rewards/reward_tools.h"
 #include "player/time/time_manager.h"
+#include "services/analytics/ta_sdk.h"
 
 #include <algorithm>
 
@@ -29,6 +31,18 @@ bool IsFinished(const CheckInComplexCfg &kind, const CheckInGroupInfo &state) {
 	if (kind.DayType == CalendarDays)
 		return !state.dates.empty() && today - state.dates.front() >= RewardDays(kind, state);
 	return std::ssize(state.dates) >= RewardDays(kind, state) && std::ranges::count(state.dates, today) == 0;
+}
+
+void TaTrack(const CheckInComplexCfg &kind, const CheckInGroupInfo &state, int day) {
+	const CheckInDayCfg *row = CheckInData::GetRewardConfigByDay(kind.GroupID, state.curLoop + 1, day);
+	if (!row)
+		return;
+	TAParams::CheckIn report{.checkin_type = kind.CheckInType,
+							 .checkin_day = static_cast<int>(state.dates.size()),
+							 .checkin_loop = state.loopCount + 1};
+	for (const RewardShow &reward : RewardTools::GetRewardsByBagIDNew(row->DayReward, "", 1, false))
+		report.checkin_reward.push_back({reward.Id, reward.Number});
+	TASDK::Track(TAEvents::CheckIn, report, true);
 }
 
 }
@@ -59,9 +73,10 @@ int CheckInData::CheckIn(int type) {
 		return -1;
 	const int today = TimeManager::Today();
 	CheckInDict.Edit([&](auto &kinds) { kinds[type].dates.push_back(today); });
-	const std::vector<int> &dates = StateOf(*kind).dates;
-	// analytics hear of it, with what the day's bag gives
-	return kind->DayType == CalendarDays ? today - dates.front() : static_cast<int>(dates.size());
+	const CheckInGroupInfo &state = StateOf(*kind);
+	const int day = kind->DayType == CalendarDays ? today - state.dates.front() : static_cast<int>(state.dates.size());
+	TaTrack(*kind, state, day);
+	return day;
 }
 
 void CheckInData::ResetCheckIn(int type) {

@@ -1,6 +1,7 @@
 #include "tests/journeys/runner/player.h"
 
 #include "player/items/sim_data_manager.h"
+#include "player/rewards/show_reward.h"
 
 namespace journeys {
 namespace {
@@ -30,6 +31,18 @@ void AddItemSteps(Steps &steps) {
 	steps["give"] = [](Player &player, const engine::TextLine &line) {
 		Items(player).ChangeResItemNum(WholeNumber(line.Word(1)), WholeNumber(line.Word(2)), "Journey",
 									   {.isShowSeniorReward = false});
+	};
+	steps["reward"] = [](Player &player, const engine::TextLine &line) {
+		player.Game();
+		Main::ShowRewardStruct show{.IsAddRwd = true};
+		for (size_t word = 1; !line.Word(word).empty(); word += 2)
+			show.RewardDic[WholeNumber(line.Word(word))] = WholeNumber(line.Word(word + 1));
+		Main::SimTools::ShowReward(show, "Journey");
+	};
+	steps["fly"] = [](Player &player, const engine::TextLine &line) {
+		const engine::Vec2 start(WholeNumber(line.Word(3)), WholeNumber(line.Word(4)));
+		Items(player).ChangeResItemNum(WholeNumber(line.Word(1)), WholeNumber(line.Word(2)), "Journey",
+									   {.isFly = true, .uiPos = start, .isUpSpring = true, .isShowSeniorReward = false});
 	};
 }
 

@@ -95,7 +95,7 @@ using Step = std::function<void(Player &, const engine::TextLine &)>;
 using Steps = std::map<std::string, Step>;
 
 void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait, locale, minimise, restore
-void AddItemSteps(Steps &steps);	// give
+void AddItemSteps(Steps &steps);	// give, reward, fly
 void AddServerSteps(Steps &steps);	// server, redeem
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch

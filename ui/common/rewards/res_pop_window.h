@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "data/records/reward_show.h"
+#include "ui/base_presenter.h"
+
+namespace Main {
+
+// Tells what an item or a piece of equipment is, and where more of it can be had. Opened with one RewardShow.
+class ResPopPresenter : public JXLite::Window<> {
+public:
+	ResPopPresenter() : Window("ResPopWin", JXLite::UILayer::RewardWin, JXLite::CacheTime::Max) {}
+	void OnCreated() override;
+	void OnOpened(const JXLite::Args &args) override;
+
+private:
+	void SetView(const RewardShow &reward);
+	void SetObtain(const std::vector<int> &obtain);
+	void OnClickGo(int obtainType);
+};
+
+namespace PopUpTools {
+// What a tap on a reward leads to: the window or the toast that explains one of its kind.
+void ShowPopUp(int fromId, int num);
+}
+
+}

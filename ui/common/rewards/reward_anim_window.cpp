@@ -1,0 +1,207 @@
+#include "ui/common/rewards/reward_anim_window.h"
+
+#include "data/game_config.h"
+#include "data/tables/shared_rows.h"
+#include "data/tables/table_manager.h"
+#include "engine/app/engine.h"
+#include "engine/ui/graph.h"
+#include "player/data_manager.h"
+#include "player/sound/sound_manager.h"
+#include "player/tools/effect_tools.h"
+#include "player/tools/random_tools.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+using engine::TimeKind;
+using engine::Vec2;
+using engine::ui::Element;
+using engine::ui::Graph;
+
+namespace Main {
+namespace {
+
+namespace Anim = GameConfig::AddResAnim;
+
+constexpr int MostIcons = 10;
+constexpr float UsualStartScale = 2;
+constexpr float RingRadius = Anim::Radius * 100; // root units
+constexpr float HopSeconds = 0.1f, SettleSeconds = 0.5f;
+constexpr float WarehouseStaySeconds = 2;
+
+engine::Milliseconds RealMilliseconds(double duration) {
+	return engine::Milliseconds(duration, TimeKind::Unscaled);
+}
+
+void PutMiddle(Element &element, Vec2 place) {
+	element.SetPosition(place - element.Size() / 2.0f);
+}
+
+bool IsExperience(int id) {
+	return id == GlobalInt(GameConfig::GlobalConfig::PlayerExp);
+}
+
+// Where the player sees this item counted; nothing when that isn't on the screen.
+std::optional<Vec2> FindCounter(const AnimStruct &flight) {
+	switch (flight.Id) {
+		case GameConfig::SevenDayActivity:
+		case GameConfig::CarnivalItems:
+		case GameConfig::RichActivity:
+		case GameConfig::RichDice:
+		case GameConfig::ActivityExp:
+			return flight.EndPos;
+		case GameConfig::CombatCoin:
+			return Vec2{0, 0}; // in a battle, its counter of coins
+		default:
+			// the city counts gold, diamonds and experience; its bag takes the rest while nothing covers it
+			return std::nullopt;
+	}
+}
+
+// Evenly around the middle, each at a distance of its own.
+std::vector<Vec2> GetRadiusPos(Vec2 center, int count, engine::Random &random) {
+	std::vector<Vec2> points;
+	for (int i = 0; i < count; ++i) {
+		const Vec2 direction = CommonTools::RotateVector({1, 0}, 360.0f * static_cast<float>(i) / static_cast<float>(count));
+		points.push_back(center + direction * RingRadius * (1 - random.Real(0, Anim::Fluctuation)));
+	}
+	return points;
+}
+
+}
+
+RewardAnimPresenter::RewardAnimPresenter()
+	: Window("RewardAnimWin", UILayer::RewardWin, CacheTime::Max),
+	  _pool("RewardAnimPool", {.create = [this] { return MakeIcon(); },
+							   .release = [](Icon *&icon) { icon->SetVisible(false); },
+							   .destroy = [](Icon *&icon) { icon->Destroy(); }}) {}
+
+void RewardAnimPresenter::OnCreated() {
+	CommonTools::CreatEffect(Child<Graph>("clickEffect"), "City/CityClick");
+	CommonTools::CreatEffect(Child<Graph>("landEffect"), "reward-lands", 0, true);
+}
+
+void RewardAnimPresenter::OnUpdate(float seconds) {
+	if (const engine::Input &input = Content().GetRoot().GetEngine().input; input.WentDown())
+		PlayAt("clickEffect", input.Pointer());
+	UpdateWarehouse(seconds);
+}
+
+void RewardAnimPresenter::PlayAt(std::string_view graph, Vec2 place) {
+	PutMiddle(Child(graph), place);
+	CommonTools::ReplayEffect(Child<Graph>(graph));
+}
+
+// Flights
+
+void RewardAnimPresenter::ShowAnim(const AnimStruct &animData) {
+	AnimStruct flight = animData;
+	const std::optional<Vec2> counter = FindCounter(flight);
+	flight.EndPos = counter ? *counter : OfferWarehouse();
+	Start(Fly(std::move(flight)));
+}
+
+engine::Task<> RewardAnimPresenter::Fly(AnimStruct flight) {
+	std::vector<Flyer> flyers;
+	if (flight.IsUpSpring) {
+		flyers = co_await ShowExplode(flight);
+		co_await RealMilliseconds(Anim::Delay);
+	} else {
+		flyers.push_back({&TakeIcon(flight), flight.StartPos});
+	}
+	for (const Flyer &flyer : flyers) {
+		Launch(flyer, flight);
+		co_await RealMilliseconds(Anim::FlayInterval);
+	}
+	co_await RealMilliseconds(Anim::FlyTime * 1000);
+	for (const Flyer &flyer : flyers)
+		_pool.Recycle(flyer.icon);
+	if (flight.callback)
+		flight.callback();
+}
+
+engine::Task<std::vector<RewardAnimPresenter::Flyer>> RewardAnimPresenter::ShowExplode(AnimStruct flight) {
+	engine::Random &random = Content().GetRoot().GetEngine().visualRandom;
+	const std::vector<Vec2> ring = GetRadiusPos(flight.StartPos, std::min(flight.Num, MostIcons), random);
+	std::vector<Flyer> flyers;
+	for (const Vec2 rest : ring) {
+		flyers.push_back({&TakeIcon(flight), rest});
+		Hop(*flyers.back().icon, flight.StartPos, rest);
+		co_await engine::NextFrame();
+	}
+	co_return flyers;
+}
+
+RewardAnimPresenter::Icon &RewardAnimPresenter::TakeIcon(const AnimStruct &flight) {
+	const auto *item = VadoZavu::TableMgr().GetTableData<ItemsCfg>(flight.Id);
+	Icon &icon = *_pool.GetObject();
+	icon.SetUrl(item ? item->Icon : "");
+	icon.SetScale(flight.ScaleValue > 0 ? flight.ScaleValue : UsualStartScale);
+	icon.motion = {};
+	icon.SetVisible(true);
+	PutMiddle(icon, flight.StartPos);
+	return icon;
+}
+
+RewardAnimPresenter::Icon *RewardAnimPresenter::MakeIcon() {
+	Icon &icon = Inside("icons").Content().Add(std::make_unique<Icon>(Content().GetRoot()));
+	icon.SetSize(Vec2(Anim::IconSize.width, Anim::IconSize.height));
+	return &icon;
+}
+
+// It leaps up or down beyond its place in the ring, and drifts out to it.
+void RewardAnimPresenter::Hop(Icon &icon, Vec2 start, Vec2 rest) {
+	const Vec2 third = (rest - start) / 3.0f, peak{start.x + third.x, rest.y + third.y};
+	const auto move = [&icon](Vec2 from, Vec2 to, float seconds) {
+		return icon.GetRoot().GetEngine().tweens.Change<Vec2>(
+			icon, from, to, seconds, [&icon](Vec2 place) { PutMiddle(icon, place); }, {.time = TimeKind::Unscaled});
+	};
+	move(start, peak, HopSeconds).OnDone([=] { move(peak, rest, SettleSeconds); });
+}
+
+// The way is laid on top of the icon's own place, so that one which is still drifting leaves in a curve.
+void RewardAnimPresenter::Launch(const Flyer &flyer, const AnimStruct &flight) {
+	Icon &icon = *flyer.icon;
+	const auto advance = [&icon, way = flight.EndPos - flyer.from, startScale = icon.scale.x](float share) {
+		icon.motion.offset = way * share;
+		icon.SetScale(std::lerp(startScale, 1.0f, share));
+	};
+	engine::Tweens &tweens = icon.GetRoot().GetEngine().tweens;
+	tweens.Run(icon, Anim::FlyTime, advance, {.ease = engine::Ease::InQuart, .time = TimeKind::Unscaled})
+		.OnDone([this, &icon, id = flight.Id, end = flight.EndPos] { Land(icon, id, end); });
+}
+
+void RewardAnimPresenter::Land(Icon &icon, int id, Vec2 place) {
+	icon.SetVisible(false);
+	PlayAt("landEffect", place);
+	if (Child("warehouse").RootArea().Contains(place))
+		Transition("gulp").Play();
+	SoundManager::Ins().PlaySkill(IsExperience(id) ? "ExpAdd" : "GetCoins"); // beside a fanfare, not in its place
+}
+
+// The warehouse
+
+Vec2 RewardAnimPresenter::OfferWarehouse() {
+	Element &warehouse = Child("warehouse");
+	if (!_warehouseSeconds) {
+		Transition("go").Rewind();
+		SetVisible("img_warehouse", true);
+		Transition("come").Play();
+	}
+	_warehouseSeconds = WarehouseStaySeconds;
+	return warehouse.ToRoot(warehouse.Size() / 2.0f);
+}
+
+void RewardAnimPresenter::UpdateWarehouse(float seconds) {
+	if (!_warehouseSeconds || (*_warehouseSeconds -= seconds) >= 0)
+		return;
+	_warehouseSeconds.reset();
+	Transition("go").Play([this] { SetVisible("img_warehouse", false); });
+}
+
+void UIRewardUtility::ResAnimNew(const AnimStruct &animData) {
+	UIManager &windows = VadoZavu::UIMgr();
+	auto *sheet = windows.GetWindow<RewardAnimPresenter>();
+	(sheet ? *sheet : windows.ShowWindow<RewardAnimPresenter>()).ShowAnim(animData);
+}
+
+}
