@@ -86,7 +86,8 @@ CommonItemsShow RewardTools::RewardShow2CommonItemsShow(const RewardShow &rwdSho
 			.Type = rwdShow.Type};
 }
 
-std::vector<CommonItemsShow> RewardTools::RewardShowList2CommonItemsShowList(const std::vector<RewardShow> &rwdShowList) {
+std::vector<CommonItemsShow>
+RewardTools::RewardShowList2CommonItemsShowList(const std::vector<RewardShow> &rwdShowList) {
 	std::vector<CommonItemsShow> shows;
 	std::ranges::transform(rwdShowList, std::back_inserter(shows), RewardShow2CommonItemsShow);
 	return shows;

@@ -22,7 +22,7 @@ namespace Main {
 namespace {
 
 constexpr int RewardsOnAGift = 3;
-constexpr int ForAnAdvert = 0, ForMoney = 1;		   // the first number of a pack's price
+constexpr int ForAnAdvert = 0, ForMoney = 1;			   // the first number of a pack's price
 constexpr int FreePage = 0, PaidPage = 1, SoldOutPage = 2; // of its button
 constexpr int DailyPart = 2, FirstStall = 1;
 

@@ -29,7 +29,8 @@ struct ShowRewardStruct {
 namespace SimTools {
 
 // Answers what the list shows, boxes opened; that is exactly what is granted. A flight answers nothing.
-std::vector<RewardShow> ShowReward(const ShowRewardStruct &show, std::string_view reason, bool seniorAlawysShow = false);
+std::vector<RewardShow> ShowReward(const ShowRewardStruct &show, std::string_view reason,
+								   bool seniorAlawysShow = false);
 // Grants at once as well, but goes on, and begins the showcases, only when the list has closed.
 engine::Task<> ShowRewardAsync(ShowRewardStruct show, std::string reason, bool allShow = false);
 

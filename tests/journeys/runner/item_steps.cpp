@@ -41,8 +41,9 @@ void AddItemSteps(Steps &steps) {
 	};
 	steps["fly"] = [](Player &player, const engine::TextLine &line) {
 		const engine::Vec2 start(WholeNumber(line.Word(3)), WholeNumber(line.Word(4)));
-		Items(player).ChangeResItemNum(WholeNumber(line.Word(1)), WholeNumber(line.Word(2)), "Journey",
-									   {.isFly = true, .uiPos = start, .isUpSpring = true, .isShowSeniorReward = false});
+		Items(player).ChangeResItemNum(
+			WholeNumber(line.Word(1)), WholeNumber(line.Word(2)), "Journey",
+			{.isFly = true, .uiPos = start, .isUpSpring = true, .isShowSeniorReward = false});
 	};
 }
 

@@ -43,7 +43,7 @@ void ProsperityUpgradePresenter::Show(int level) {
 void ProsperityUpgradePresenter::OnCreated() {
 	OnClick("btn_mask", [this] { OnCloseClick(); });
 	CommonTools::CreatEffect(Child<Graph>("glitter"), "prize-glitter", 0, true);
-	CommonTools::CreatEffect(Child<Graph>("burst"), "City/effect_ui_chouka");
+	CommonTools::CreatEffect(Child<Graph>("burst"), CommonTools::EffectPath("City/effect_ui_chouka"));
 	CommonTools::CreatEffect(Child<Graph>("confetti"), "confetti", 0, true);
 }
 

@@ -61,7 +61,8 @@ std::optional<Vec2> FindCounter(const AnimStruct &flight) {
 std::vector<Vec2> GetRadiusPos(Vec2 center, int count, engine::Random &random) {
 	std::vector<Vec2> points;
 	for (int i = 0; i < count; ++i) {
-		const Vec2 direction = CommonTools::RotateVector({1, 0}, 360.0f * static_cast<float>(i) / static_cast<float>(count));
+		const Vec2 direction =
+			CommonTools::RotateVector({1, 0}, 360.0f * static_cast<float>(i) / static_cast<float>(count));
 		points.push_back(center + direction * RingRadius * (1 - random.Real(0, Anim::Fluctuation)));
 	}
 	return points;
@@ -76,7 +77,7 @@ RewardAnimPresenter::RewardAnimPresenter()
 							   .destroy = [](Icon *&icon) { icon->Destroy(); }}) {}
 
 void RewardAnimPresenter::OnCreated() {
-	CommonTools::CreatEffect(Child<Graph>("clickEffect"), "City/CityClick");
+	CommonTools::CreatEffect(Child<Graph>("clickEffect"), CommonTools::EffectPath("City/CityClick"));
 	CommonTools::CreatEffect(Child<Graph>("landEffect"), "reward-lands", 0, true);
 }
 

@@ -20,8 +20,8 @@ struct AnimStruct {
 	std::function<void()> callback; // when all have landed; never when the scene ends first
 };
 
-// The clear sheet over all windows, on which gained items fly to where they are counted and every touch leaves a ripple.
-// What has no counter in sight flies into a bag that comes in from the side. It stays open for the whole scene.
+// The clear sheet over all windows, on which gained items fly to where they are counted and every touch leaves a
+// ripple. What has no counter in sight flies into a bag that comes in from the side. It stays open for the whole scene.
 class RewardAnimPresenter : public JXLite::Window<> {
 public:
 	RewardAnimPresenter();
@@ -49,7 +49,7 @@ private:
 	void UpdateWarehouse(float seconds);
 	void PlayAt(std::string_view graph, engine::Vec2 place);
 
-	JXLite::ObjectPool<Icon *> _pool;	   // the content owns the icons
+	JXLite::ObjectPool<Icon *> _pool;		// the content owns the icons
 	std::optional<float> _warehouseSeconds; // until it leaves
 };
 

@@ -77,6 +77,7 @@ void RewardPopPresenter::SetSumView(const std::vector<RewardShow> &rewards) {
 		const Pane cell = list.AddRow();
 		RewardTools::SetRewardLabel(cell, reward, false);
 		cell.Transition("pop_in").Play();
+		cell.SetVisible("gleam", true);
 		cell.Transition("shine").Play(nullptr, 1, static_cast<float>(stepsFromCorner) * ShineSecondsPerStep);
 		cell.Content().onClick.Set([this, id = reward.Id] {
 			if (!IsPoppingIn())

@@ -15,8 +15,8 @@ namespace Main {
 // the next one goes on. Lists that are asked for meanwhile wait their turn, so it is opened through Show alone.
 class RewardPopPresenter : public JXLite::Window<> {
 public:
-	// `callback` runs when the player taps to continue. The answer may be awaited: it completes when this list has gone,
-	// however it did. Without a title it says "Rewards".
+	// `callback` runs when the player taps to continue. The answer may be awaited: it completes when this list has
+	// gone, however it did. Without a title it says "Rewards".
 	static engine::Completion<> Show(std::vector<RewardShow> rewards, std::function<void()> callback = nullptr,
 									 std::string title = {});
 
