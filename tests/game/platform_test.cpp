@@ -16,6 +16,7 @@
 #include "services/platform/platform.h"
 #include "services/platform/sdk_handler.h"
 #include "services/platform/sdk_utils.h"
+#include "ui/common/loading/loading_bar.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -305,6 +306,16 @@ TEST_F(PlatformTest, EventsCarryTheirPayloadAndFreshCommonProperties) {
 			  R"("price":7.99,"currency":"USD","paychannel":"google","goods_type":"caromhold.lantern_card_30_days",)"
 			  R"("goods_name":"Lantern card 30 days","environment":1})");
 	EXPECT_EQ(TASDK::OneJson("frid", "a\"b"), R"({"frid" :"a\"b"})");
+}
+
+TEST_F(PlatformTest, EveryRunReportsTheEndOfLoadingAndOnlyTheFirstARegistration) {
+	for (const size_t registrations : {1, 0}) {
+		Main::LoadingWinTool::Ins().SetProgress(100);
+		player.Wait(4);
+		EXPECT_EQ(Reports("track start_game_loading_end").size(), 1u);
+		EXPECT_EQ(Reports("campaign_event fb_mobile_complete_registration").size(), registrations);
+		player.Start({});
+	}
 }
 
 TEST_F(PlatformTest, OnlyTheGamesOwnLinksNameAnAdvert) {
