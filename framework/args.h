@@ -32,7 +32,6 @@ public:
 		return value ? *value : otherwise;
 	}
 
-private:
 	template <class T> void Add(T &&value) {
 		using Plain = std::decay_t<T>;
 		if constexpr (std::is_same_v<Plain, const char *> || std::is_same_v<Plain, std::string_view>)
@@ -41,6 +40,7 @@ private:
 			_values.emplace_back(std::forward<T>(value));
 	}
 
+private:
 	std::vector<std::any> _values;
 };
 

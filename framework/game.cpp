@@ -4,6 +4,8 @@
 
 #include "engine/app/engine.h"
 #include "framework/launcher.h"
+#include "framework/scene/scene_manager.h"
+#include "ui/ui_manager.h"
 
 namespace JXLite {
 namespace {
@@ -24,15 +26,30 @@ Game::Game(engine::Engine &gameEngine, const StartOptions &startOptions) : engin
 	_launcher = node;
 }
 
+// From the top down: whatever ends still finds all that it stands on.
 Game::~Game() {
 	engine.scheduler.CancelAll(); // no flow may wake up in a game that is half gone
+	if (UIManager *windows = modules.Find<UIManager>())
+		windows->CleanAll();
+	engine.world.Clear();
 	if (_launcher)
-		_launcher->Destroy();
-	modules.DestroyAll(); // windows end while what they show is still there
-	// Also what is kept across scenes: as it ends, it may still ask for the game.
-	while (!engine.world.Root().Children().empty())
-		engine.world.Root().Children().front()->Destroy();
+		_launcher->Destroy(); // tells the managers and the database that the game ends
+	if (SceneManager *scenes = modules.Find<SceneManager>())
+		scenes->DropScenes();
+	SweepEngine();
+	singletons.DisposeAll();
+	modules.DestroyAll();
+	SweepEngine();
+	singletons.DisposeAll(); // those that a module's last words have made anew
+	current = nullptr;
+}
+
+// The engine outlives the game, so nothing of the game may stay in it, not even what outlives scenes.
+void Game::SweepEngine() {
+	engine.scheduler.CancelAll();
 	engine.ui.Top().DestroyChildren();
+	while (!engine.world.Root().Children().empty())
+		engine.world.Root().Children().back()->Destroy();
 	engine.world.FreeDestroyed();
 	engine.ui.FreeDestroyed();
 }

@@ -49,6 +49,8 @@ public:
 	bool IsKilled() const { return _isKilled; }
 
 private:
+	void SweepEngine();
+
 	engine::Ref<engine::Node> _launcher;
 	bool _isKilled = false;
 };

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/world/node.h"
+#include "framework/assets/sim_cache_manager.h"
+#include "framework/events/app_events.h"
 #include "framework/events/event_controller.h"
 #include "framework/scene/base_scene.h"
 #include "framework/va_dozavu.h"
@@ -22,11 +24,6 @@
 #include "player/unlock/system_unlock_manager.h"
 
 namespace Main {
-namespace {
-
-constexpr const char *EnterSceneEvent = "MainEvent_Scene_EnterScene", *ExitSceneEvent = "MainEvent_Scene_ExitScene";
-
-}
 
 // Every manager of the game stands here in its place. A line that is still a comment waits for its feature; whoever
 // builds it puts it in. At equal priorities the earlier line comes first.
@@ -35,6 +32,7 @@ void GameModuleManager::CreateManager() {
 	AddManager(EquipSystemManager::Ins());
 	AddManager(DataManager::Ins());
 	// DailyChallengeManager 3
+	AddManager(SimCacheManager::Ins());
 	AddManager(PlayerManager::Ins());
 	// OrderManager 5
 	// ShopManager 6
@@ -67,19 +65,12 @@ void GameModuleManager::CreateManager() {
 void GameModuleManager::OnCreated() {
 	GetNode().name = "GameModuleManager";
 	JXLite::EventController &events = JXLite::VadoZavu::StrEventMgr();
-	events.AddEvent(EnterSceneEvent, *this, &GameModuleManager::OnEnterScene);
-	events.AddEvent(ExitSceneEvent, *this, &GameModuleManager::OnExitScene);
+	events.AddEvent(JXLite::JXLiteEventConfig::Scene::EnterScene, *this, &GameModuleManager::OnEnterScene);
+	events.AddEvent(JXLite::JXLiteEventConfig::Scene::ExitScene, *this, &GameModuleManager::OnExitScene);
 	events.AddEvent(TimeManager::DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
 	CreateManager();
 	for (IManager *manager : _mgrList)
 		manager->Init();
-}
-
-void GameModuleManager::OnDestroyed() {
-	JXLite::EventController &events = JXLite::VadoZavu::StrEventMgr();
-	events.RemoveEvent(EnterSceneEvent, *this, &GameModuleManager::OnEnterScene);
-	events.RemoveEvent(ExitSceneEvent, *this, &GameModuleManager::OnExitScene);
-	events.RemoveEvent(TimeManager::DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
 }
 
 void GameModuleManager::AddManager(IManager &manager) {

@@ -15,7 +15,6 @@ public:
 	void OnCreated() override;
 	void OnFixedStep() override;
 	void OnFrame() override;
-	void OnDestroyed() override;
 
 	void StartGame() { _isStart = true; }
 	void AddManager(IManager &manager); // once each; equal priorities keep the order in which they came

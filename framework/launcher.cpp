@@ -8,7 +8,7 @@
 #include "framework/game_module_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/scene/scene_manager.h"
-#include "player/language/language_manager.h"
+#include "player/language/preload_language_tool.h"
 #include "player/time/time_manager.h"
 #include "player/version/version_manager.h"
 #include "services/platform/sdk_handler.h"
@@ -21,6 +21,7 @@
 #include "services/server/service_manager.h"
 #include "services/server/version_update_service.h"
 #include "ui/common/confirm_dialog.h"
+#include "ui/common/exception_catcher.h"
 #include "ui/common/loading/loading_bar.h"
 
 using namespace JXLite;
@@ -58,9 +59,10 @@ void Launcher::OnCreated() {
 	Debugger::SetEnabledKey(LogKey::DEFAULT);
 	if (settings.IsOpenGM)
 		GetNode().Add<FPSTool>();
-	// the exception window, with IsCatchException and IsOpenGM
+	if (settings.IsOpenGM && settings.IsCatchException)
+		GetNode().Add<ExceptionCatcher>();
 	_platform = SDKHandler::Init([loggedIn = _loggedIn]() mutable { loggedIn.Complete(); });
-	game.engine.ui.translate = [](std::string_view key) { return LanguageManager::Ins().GetString(key); };
+	game.engine.ui.translate = PreloadLanguageTool::GetString;
 	game.engine.onAway.Add(*this, [this](bool isAway) {
 		if (auto *managers = GetNode().Get<GameModuleManager>())
 			managers->OnApplicationFocus(!isAway);
@@ -132,9 +134,8 @@ void Launcher::OnExitGame(const ExitAppEvent *message) {
 }
 
 engine::Task<> Launcher::SayGoodbye() {
-	const LanguageManager &language = LanguageManager::Ins();
-	const ConfirmQuestion notice{.title = language.GetString("Notice_tips"),
-								 .text = language.GetString("GAME_RELOGIN_EXIT"),
+	const ConfirmQuestion notice{.title = PreloadLanguageTool::GetString("Notice_tips"),
+								 .text = PreloadLanguageTool::GetString("GAME_RELOGIN_EXIT"),
 								 .onlyConfirm = true};
 	co_await ShowConfirmDialog(notice);
 	GetEngine().Quit();

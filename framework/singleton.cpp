@@ -6,7 +6,7 @@
 
 namespace JXLite {
 
-SingletonStore::~SingletonStore() {
+void SingletonStore::DisposeAll() {
 	while (!_order.empty())
 		Dispose(_order.back());
 }

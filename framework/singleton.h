@@ -17,11 +17,10 @@ public:
 
 class SingletonStore {
 public:
-	~SingletonStore();
-
 	SingletonBase *Find(std::type_index type) const;
 	void Put(std::type_index type, std::unique_ptr<SingletonBase> instance);
 	void Dispose(std::type_index type);
+	void DisposeAll();
 
 	// The store of the running game.
 	static SingletonStore &Current();

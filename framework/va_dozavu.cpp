@@ -6,6 +6,7 @@
 #include "data/tables/all_tables.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
+#include "framework/assets/resource_manager.h"
 #include "framework/events/app_events.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
@@ -24,6 +25,7 @@ LocalDataManager &VadoZavu::DBMgr() { return *Current()._dbMgr; }
 ServerDataManager &VadoZavu::ServerDBMgr() { return *Current()._serverDBMgr; }
 ServiceManager &VadoZavu::ServiceMgr() { return *Current()._serviceMgr; }
 EventManager &VadoZavu::EventMgr() { return *Current()._eventMgr; }
+ResourceManager &VadoZavu::ResMgr() { return *Current()._resMgr; }
 UIManager &VadoZavu::UIMgr() { return *Current()._uiMgr; }
 TableManager &VadoZavu::TableMgr() { return *Current()._tableMgr; }
 SceneManager &VadoZavu::SceneMgr() { return *Current()._sceneMgr; }
@@ -36,7 +38,7 @@ void VadoZavu::ReadGameSettings() {
 	_settings.Take(game.options.settings);
 }
 
-// The order is that in which they have their turn in each frame. Tweens, sound, pools and assets are the engine's.
+// The order is that in which they have their turn in each frame. Tweens, sound and pools are the engine's.
 void VadoZavu::CreateModules() {
 	Game &game = Game::Current();
 	engine::Engine &engine = game.engine;
@@ -44,6 +46,7 @@ void VadoZavu::CreateModules() {
 	_serverDBMgr = &game.modules.Create<ServerDataManager>(engine, *_dbMgr);
 	_serviceMgr = &game.modules.Create<ServiceManager>();
 	_eventMgr = std::make_unique<EventManager>();
+	_resMgr = std::make_unique<ResourceManager>(engine.templates);
 	_uiMgr = &game.modules.Create<UIManager>(engine.ui);
 	_tableMgr = std::make_unique<TableManager>(
 		Main::AllTables(), TableSources{engine.settings.assets, HotFixManager::Folder(),

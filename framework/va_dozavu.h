@@ -11,6 +11,7 @@
 namespace JXLite {
 
 class LocalDataManager;
+class ResourceManager;
 class SceneManager;
 class ServerDataManager;
 class ServiceManager;
@@ -30,6 +31,7 @@ public:
 	static ServerDataManager &ServerDBMgr();
 	static ServiceManager &ServiceMgr();
 	static EventManager &EventMgr();
+	static ResourceManager &ResMgr();
 	static UIManager &UIMgr();
 	static TableManager &TableMgr();
 	static SceneManager &SceneMgr();
@@ -61,6 +63,7 @@ private:
 	std::string _uid, _devID, _dataVer;
 	std::unique_ptr<EventManager> _eventMgr;
 	std::unique_ptr<EventController> _strEventMgr;
+	std::unique_ptr<ResourceManager> _resMgr;
 	std::unique_ptr<TableManager> _tableMgr;
 	UIManager *_uiMgr = nullptr; // the module host owns what has its turn in every frame
 	LocalDataManager *_dbMgr = nullptr;

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "engine/app/engine.h"
-#include "engine/core/log.h"
+#include "engine/core/exceptions.h"
+#include "framework/events/app_events.h"
 
 namespace JXLite {
 namespace {
@@ -74,7 +75,7 @@ BasePersenter &UIManager::Show(const WindowKind &kind, const Args &args, const C
 	if (callback)
 		callback();
 	if (!window.HasVanished())
-		Announce(UIEvent::OpenWindow, window, args);
+		Announce(JXLiteEventConfig::UIEvent::OpenWindow, window, args);
 	return window;
 }
 
@@ -158,7 +159,7 @@ engine::Completion<> UIManager::Await(BasePersenter &window) {
 
 void UIManager::HideWindow(BasePersenter &window) {
 	if (Hide(window))
-		Announce(UIEvent::CloseWindow, window);
+		Announce(JXLiteEventConfig::UIEvent::CloseWindow, window);
 }
 
 bool UIManager::Hide(BasePersenter &window) {
@@ -183,13 +184,10 @@ void UIManager::Detach(BasePersenter &window, bool announces) {
 	window._args = {};
 	window._isLoadDone = false;
 	window.Content().SetVisible(false);
-	try {
-		RunHooks(window, *window._model, [](auto &part) { part.OnClosed(); });
-	} catch (const std::exception &error) { // whoever waits for the window is released all the same
-		engine::LogError("{} failed to close: {}", window.Name(), error.what());
-	}
+	// Whoever waits for the window is released even when a hook fails.
+	engine::Guarded(window.Name(), [&] { RunHooks(window, *window._model, [](auto &part) { part.OnClosed(); }); });
 	if (announces)
-		Announce(UIEvent::CloseWindow, window);
+		Announce(JXLiteEventConfig::UIEvent::CloseWindow, window);
 	closed.Complete();
 }
 
@@ -198,9 +196,11 @@ void UIManager::Destroy(BasePersenter &window) {
 		return;
 	if (window.IsOnScreen())
 		Detach(window, false);
-	window.GetView().OnDestroyed();
-	window._model->OnDestroyed();
-	window.OnDestroyed();
+	engine::Guarded(window.Name(), [&] {
+		window.GetView().OnDestroyed();
+		window._model->OnDestroyed();
+		window.OnDestroyed();
+	});
 	Bury(window);
 }
 
@@ -236,7 +236,7 @@ void UIManager::OnUpdate() {
 	_destroyedBefore = std::exchange(_destroyed, {}); // their flows have yet to unwind
 	for (const engine::Ref<BasePersenter> &window : Snapshot())
 		if (window && window->IsOnScreen())
-			Update(*window);
+			engine::Guarded(window->Name(), [&] { Update(*window); });
 	if (_untilCacheCheck <= 0) {
 		_untilCacheCheck = CacheCheckSeconds;
 		CheckCacheTime();

@@ -19,10 +19,7 @@ class Root;
 
 namespace JXLite {
 
-namespace UIEvent {
-constexpr int OpenWindow = -1, CloseWindow = -2;
-}
-
+// Carried by the events of JXLiteEventConfig::UIEvent.
 struct UIEventMsg : IEvent {
 	UIEventMsg(BasePersenter &presenter, const Args &args) : Presenter(presenter), Args(args) {}
 

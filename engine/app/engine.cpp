@@ -5,6 +5,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/core/exceptions.h"
 #include "engine/core/files.h"
 #include "engine/core/log.h"
 #include "engine/world/camera.h"
@@ -44,7 +45,8 @@ void Engine::Step(double seconds) {
 	audio.Update(seconds);
 	ui.SetSize(screen.RootSize());
 	input.BeginFrame();
-	ui.HandleInput(input); // first, so that the world can ask whether a touch was the windows' own
+	// First, so that the world can ask whether a touch was the windows' own.
+	Guarded("a touch", [&] { ui.HandleInput(input); });
 
 	while (clock.TakeFixedStep()) {
 		world.RunFixedStep();
@@ -52,10 +54,10 @@ void Engine::Step(double seconds) {
 	}
 	world.RunFrame();
 
-	http.Update();
+	Guarded("a server's answer", [&] { http.Update(); });
 	scheduler.ResumeDue(); // flows see what this frame's hooks did
-	tweens.Update(clock);
-	ui.Update(clock.UnscaledDelta());
+	Guarded("a tween", [&] { tweens.Update(clock); });
+	Guarded("a transition", [&] { ui.Update(clock.UnscaledDelta()); });
 	world.RunLateFrame(); // for all that follows something else
 
 	physics.TellEnded();

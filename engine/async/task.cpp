@@ -1,6 +1,6 @@
 #include "engine/async/task.h"
 
-#include "engine/core/log.h"
+#include "engine/core/exceptions.h"
 
 namespace engine {
 
@@ -10,10 +10,8 @@ void Flow::ReportLostError() {
 	try {
 		std::rethrow_exception(std::exchange(_error, nullptr));
 	} catch (const Cancelled &) {
-	} catch (const std::exception &error) {
-		LogError("A flow that nobody waited for failed: {}", error.what());
 	} catch (...) {
-		LogError("A flow that nobody waited for failed");
+		ReportException("a flow that nobody waited for");
 	}
 }
 

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/core/exceptions.h"
+#include "engine/core/type_name.h"
+
 namespace engine {
 namespace {
 
@@ -58,12 +61,14 @@ template <class Hook> void World::RunAll(Hook hook) {
 		Component *component = _components[i];
 		if (!component || !component->_isEnabled)
 			continue;
-		if (!component->_hasStarted) {
-			component->_hasStarted = true;
-			component->OnStart();
+		try {
+			if (!std::exchange(component->_hasStarted, true))
+				component->OnStart();
+			if (_components[i] && component->_isEnabled)
+				hook(*component);
+		} catch (...) { // the others have their turn all the same
+			ReportException(SimpleName(typeid(*component)));
 		}
-		if (_components[i] && component->_isEnabled)
-			hook(*component);
 	}
 }
 

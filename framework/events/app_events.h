@@ -4,6 +4,16 @@
 
 namespace JXLite {
 
+// The framework's own events. Those of a scene carry its `BaseScene *`.
+namespace JXLiteEventConfig {
+namespace Scene {
+constexpr const char *EnterScene = "MainEvent_Scene_EnterScene", *ExitScene = "MainEvent_Scene_ExitScene";
+}
+namespace UIEvent {
+constexpr int OpenWindow = -1, CloseWindow = -2;
+}
+}
+
 constexpr int ExitAppRequest = 99999;
 
 // Carried by ExitAppRequest.

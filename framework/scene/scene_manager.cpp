@@ -3,6 +3,7 @@
 #include "engine/app/engine.h"
 #include "engine/core/log.h"
 #include "engine/world/camera.h"
+#include "framework/events/app_events.h"
 #include "framework/game.h"
 #include "framework/va_dozavu.h"
 #include "services/analytics/telemetry.h"
@@ -11,7 +12,6 @@
 namespace JXLite {
 namespace {
 
-constexpr const char *EnterSceneEvent = "MainEvent_Scene_EnterScene", *ExitSceneEvent = "MainEvent_Scene_ExitScene";
 constexpr const char *HubSceneName = "Main";
 
 }
@@ -49,7 +49,7 @@ engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) 
 	engine.world.Add("SceneMarks").Add<PerfSightMono>(scene.Name());
 	co_await engine::NextFrame();
 	scene.OnEnter();
-	VadoZavu::StrEventMgr().Notify(EnterSceneEvent, Args(&scene));
+	VadoZavu::StrEventMgr().Notify(JXLiteEventConfig::Scene::EnterScene, Args(&scene));
 	_curScene = std::move(next);
 
 	co_await engine::NextFrame();
@@ -69,9 +69,14 @@ std::string SceneManager::LeaveScene() {
 		return {};
 	VadoZavu::UIMgr().CleanAll();
 	_curScene->OnExit();
-	VadoZavu::StrEventMgr().Notify(ExitSceneEvent, Args(_curScene.get()));
+	VadoZavu::StrEventMgr().Notify(JXLiteEventConfig::Scene::ExitScene, Args(_curScene.get()));
 	_left = std::move(_curScene);
 	return _left->Name();
+}
+
+void SceneManager::DropScenes() {
+	_curScene.reset();
+	_left.reset();
 }
 
 void SceneManager::OnUpdate() {

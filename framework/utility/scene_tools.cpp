@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/app/engine.h"
 #include "engine/world/node.h"
 #include "engine/world/particles.h"
 #include "engine/world/world.h"
@@ -32,7 +33,18 @@ float GetDuration(const engine::Node &node, bool includeChildren, bool includeIn
 	return duration;
 }
 
-std::vector<engine::Vec2> GetCurvePoints(engine::Vec2 start, engine::Vec2 control, engine::Vec2 end, int count) {
+engine::Vec2 RotateDirection(engine::Vec2 direction, float radians) {
+	const float cos = std::cos(radians), sin = std::sin(radians);
+	return {direction.x * cos - direction.y * sin, direction.x * sin + direction.y * cos};
+}
+
+engine::Tween DOMove(engine::ui::Element &element, engine::Vec2 end, double seconds, bool snapping) {
+	return element.GetRoot().GetEngine().tweens.Change<engine::Vec2>(
+		element, element.Position(), end, seconds,
+		[&element, snapping](engine::Vec2 place) { element.SetPosition(snapping ? engine::Vec2(std::round(place.x), std::round(place.y)) : place); });
+}
+
+std::vector<engine::Vec2> GetCubicBeizerList(engine::Vec2 start, engine::Vec2 control, engine::Vec2 end, int count) {
 	std::vector<engine::Vec2> points;
 	for (int i = 1; i <= count; ++i) {
 		const float t = static_cast<float>(i) / static_cast<float>(count), u = 1 - t;

@@ -4,10 +4,14 @@
 #include <vector>
 
 #include "engine/core/geometry.h"
+#include "engine/tween/tweens.h"
 
 namespace engine {
 class Node;
 class World;
+namespace ui {
+class Element;
+}
 }
 
 // What scenes and battles do with nodes again and again.
@@ -23,7 +27,12 @@ engine::Node &FindCreate(engine::World &world, std::string_view name, engine::No
 float GetDuration(const engine::Node &node, bool includeChildren = true, bool includeInactive = false,
 				  bool allowLoop = false);
 
+engine::Vec2 RotateDirection(engine::Vec2 direction, float radians); // against the clock
+
+// Moves an element of a window to a place in its parent; with snapping, by whole units.
+engine::Tween DOMove(engine::ui::Element &element, engine::Vec2 end, double seconds, bool snapping = false);
+
 // So many points, evenly spread over the time that the way along a curve takes. The start is none of them, the end is.
-std::vector<engine::Vec2> GetCurvePoints(engine::Vec2 start, engine::Vec2 control, engine::Vec2 end, int count);
+std::vector<engine::Vec2> GetCubicBeizerList(engine::Vec2 start, engine::Vec2 control, engine::Vec2 end, int count);
 
 }

@@ -24,6 +24,7 @@ public:
 	std::string GetGuideString(std::string_view key) const;
 	std::string GetStoryString(std::string_view key) const;
 
+	bool InitComplete() const { return !_dic.empty(); }
 	LanguageEnum Language() const { return _languageType; }
 	void SetLanguage(LanguageEnum language) { _languageType = language; }
 

@@ -26,7 +26,7 @@ TEST_F(SceneToolsTest, FindsOrMakesANodeAndPutsItIntoItsPlace) {
 }
 
 TEST(CurvePoints, LeaveTheStartAndReachTheEnd) {
-	const std::vector<Vec2> points = GetCurvePoints({0, 0}, {2, 4}, {4, 0}, 4);
+	const std::vector<Vec2> points = GetCubicBeizerList({0, 0}, {2, 4}, {4, 0}, 4);
 	ASSERT_EQ(points.size(), 4);
 	EXPECT_EQ(points[1], Vec2(2, 2));
 	EXPECT_EQ(points[3], Vec2(4, 0));

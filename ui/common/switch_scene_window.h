@@ -2,30 +2,25 @@
 
 #include <functional>
 
+#include "engine/tween/tweens.h"
 #include "ui/base_presenter.h"
 
 namespace Main {
 
-class SwitchSceneView : public JXLite::BaseView {
-public:
-	void SetUIConfig() override { Use("SwitchSceneWin", JXLite::UILayer::LoadingWin, JXLite::CacheTime::Once); }
-	void OnOpened(const JXLite::Args &args) override;
-	void CloseTween();
-	void OpenTween();
-
-private:
-	void Slide(float leftFrom, float leftTo, float rightFrom, float rightTo, float seconds, engine::TimeKind time,
-			   std::function<void()> onDone);
-
-	std::function<void()> _closeCallback, _openCallback;
-};
-
 // The curtain between two scenes: two panels meet over the screen, and part again when CloseView is called. Its
 // arguments are what to do when it has closed and when it has opened; both may be left out.
-class SwitchScenePresenter : public JXLite::Window<SwitchSceneView> {
+class SwitchScenePresenter : public JXLite::Window<> {
 public:
-	void OnOpened(const JXLite::Args &) override { View().CloseTween(); }
-	void CloseView() { View().OpenTween(); }
+	SwitchScenePresenter() : Window("SwitchSceneWin", JXLite::UILayer::LoadingWin) {}
+
+	void OnOpened(const JXLite::Args &args) override;
+	void OpenView();  // covers the screen
+	void CloseView(); // reveals it, and hides the window
+
+private:
+	engine::Tween Slide(float fromCover, float toCover, float seconds, engine::TimeKind time);
+
+	std::function<void()> _closeCallback, _openCallback;
 };
 
 }

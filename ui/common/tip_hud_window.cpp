@@ -11,47 +11,38 @@ namespace {
 constexpr float UsualSeconds = 2, TopY = 260;
 }
 
-void TipHudView::OnCreated() {
-	auto &button = Child<engine::ui::Button>("btn_tip");
-	_start = button.Position();
-	button.SetVisible(false);
-	_hiddenList.push_back(&button);
+void TipHudPresenter::OnCreated() {
+	auto &first = Child<engine::ui::Component>("btn_tip");
+	first.SetVisible(false);
+	_idle.push_back(&first);
 }
 
-void TipHudView::AddData(const Tip &tip) {
-	++_addIndex;
-	Start(Show(TakeButton(), tip));
-}
-
-engine::ui::Button &TipHudView::TakeButton() {
-	if (_hiddenList.empty()) {
-		engine::ui::Root &root = Content().GetRoot();
-		auto &button =
-			static_cast<engine::ui::Button &>(Content().Add(root.GetLayouts().Create("ui://TipHudWin/Button_Tip")));
-		return button;
-	}
-	engine::ui::Button &button = *_hiddenList.front();
-	_hiddenList.erase(_hiddenList.begin());
+engine::ui::Component &TipHudPresenter::TakeButton() {
+	if (_idle.empty())
+		return Content().Add(Content().GetRoot().GetLayouts().Create("ui://TipHudWin/Button_Tip"));
+	engine::ui::Component &button = *_idle.back();
+	_idle.pop_back();
 	return button;
 }
 
-engine::Task<> TipHudView::Show(engine::ui::Button &button, Tip tip) {
-	const float seconds = tip.Time > 0 ? tip.Time : UsualSeconds;
+engine::Task<> TipHudPresenter::Show(Tip tip) {
+	engine::ui::Component &button = TakeButton();
 	button.GetController("state").SetPage(tip.IsReward);
 	button.SetTitle(tip.Content);
-	button.SetPosition(_start);
-	Content().MoveChild(button, _addIndex);
 	button.SetVisible(true);
-	JXLite::Game::Current().engine.tweens.Change<float>(
-		button, _start.y, TopY, seconds, [&button](float y) { button.SetY(y); }, {.time = engine::TimeKind::Unscaled});
-	co_await engine::Milliseconds(std::floor(seconds * 1000), engine::TimeKind::Unscaled);
+	Content().MoveChild(button, -1);
+
+	// Its place stays the layout's, so that it starts right on a screen of any size.
+	const auto lift = [&button](float y) { button.motion.offset.y = y; };
+	lift(0);
+	const engine::Tween rise = JXLite::Game::Current().engine.tweens.Change<float>(
+		button, 0, TopY - button.Y(), tip.Time > 0 ? tip.Time : UsualSeconds, lift, {.time = engine::TimeKind::Unscaled});
+	co_await rise;
 
 	button.SetVisible(false);
-	_hiddenList.push_back(&button);
+	_idle.push_back(&button);
 	if (tip.Callback)
 		tip.Callback();
-	if (++_endIndex == _addIndex)
-		_addIndex = _endIndex = 0;
 }
 
 void SimTools::ShowStringTipHud(const Tip &tip) {

@@ -17,26 +17,20 @@ struct Tip {
 	std::string LanguageId;			// the key of its text, where it has one
 };
 
-class TipHudView : public JXLite::BaseView {
-public:
-	void SetUIConfig() override { Use("TipHudWin", JXLite::UILayer::GMWin, JXLite::CacheTime::Max); }
-	void OnCreated() override;
-	void AddData(const Tip &tip);
-
-private:
-	engine::Task<> Show(engine::ui::Button &button, Tip tip);
-	engine::ui::Button &TakeButton();
-
-	std::vector<engine::ui::Button *> _hiddenList; // idle toasts of this window
-	engine::Vec2 _start{0, 0};
-	int _addIndex = 0, _endIndex = 0; // toasts begun and ended since the screen was last free of them
-};
-
 // The window in which toasts rise and vanish, side by side in time and each above the one before. It stays open for the
 // whole scene.
-class TipHudPresenter : public JXLite::Window<TipHudView> {
+class TipHudPresenter : public JXLite::Window<> {
 public:
-	void AddShowContent(const Tip &tip) { View().AddData(tip); }
+	TipHudPresenter() : Window("TipHudWin", JXLite::UILayer::GMWin, JXLite::CacheTime::Max) {}
+
+	void OnCreated() override;
+	void AddShowContent(const Tip &tip) { Start(Show(tip)); }
+
+private:
+	engine::Task<> Show(Tip tip);
+	engine::ui::Component &TakeButton();
+
+	std::vector<engine::ui::Component *> _idle; // toasts of this window that wait for a text
 };
 
 namespace SimTools {

@@ -15,24 +15,18 @@ public:
 	explicit GestureLog(engine::Camera &camera) : _reader(camera) {}
 
 	void OnCreated() override {
-		EachListener([&](int id, auto method) { JXLite::VadoZavu::EventMgr().AddListener(id, *this, method); });
+		JXLite::EventManager &events = JXLite::VadoZavu::EventMgr();
+		events.AddListener(EventConfig::DownEvent, *this, &GestureLog::OnDown);
+		events.AddListener(EventConfig::MoveEvent, *this, &GestureLog::OnMove);
+		events.AddListener(EventConfig::LongPressEvent, *this, &GestureLog::OnLongPress);
+		events.AddListener(EventConfig::UpEvent, *this, &GestureLog::OnUp);
+		events.AddListener(EventConfig::MoveUpInertance, *this, &GestureLog::OnGlide);
+		events.AddListener(EventConfig::MultFingers, *this, &GestureLog::OnFingers);
+		events.AddListener(EventConfig::ScaleEvent, *this, &GestureLog::OnZoom);
 	}
 	void OnFrame() override { _reader.Update(); }
-	void OnDestroyed() override {
-		EachListener([&](int id, auto method) { JXLite::VadoZavu::EventMgr().RemoveListener(id, *this, method); });
-	}
 
 private:
-	template <class Action> static void EachListener(Action action) {
-		action(EventConfig::DownEvent, &GestureLog::OnDown);
-		action(EventConfig::MoveEvent, &GestureLog::OnMove);
-		action(EventConfig::LongPressEvent, &GestureLog::OnLongPress);
-		action(EventConfig::UpEvent, &GestureLog::OnUp);
-		action(EventConfig::MoveUpInertance, &GestureLog::OnGlide);
-		action(EventConfig::MultFingers, &GestureLog::OnFingers);
-		action(EventConfig::ScaleEvent, &GestureLog::OnZoom);
-	}
-
 	void OnDown() { Tell("press"); }
 	void OnMove() { Tell("drag"); }
 	void OnLongPress() { Tell("long press"); }

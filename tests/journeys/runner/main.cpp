@@ -18,6 +18,7 @@ Steps AllSteps() {
 	AddTouchSteps(steps);
 	AddGestureSteps(steps);
 	AddPlatformSteps(steps);
+	AddWindowSteps(steps);
 	AddExpectSteps(steps);
 	return steps;
 }

@@ -100,6 +100,7 @@ void AddServerSteps(Steps &steps);	// server, redeem
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch
 void AddPlatformSteps(Steps &steps); // platform
+void AddWindowSteps(Steps &steps);	// screen, show, hide, toast, ask, throw
 void AddExpectSteps(Steps &steps);	// expect, until, screenshot
 
 double ReadTime(const std::string &text); // "2026-01-05T23:59:50Z"

@@ -1,0 +1,49 @@
+#include "framework/log_client.h"
+
+#include <unistd.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/app/engine.h"
+#include "engine/core/exceptions.h"
+
+namespace JXLite {
+namespace {
+
+constexpr double TimeoutSeconds = 5;
+
+std::string DeviceInfo() {
+	char name[256] = {};
+	gethostname(name, sizeof(name) - 1);
+	return fmt::format("{}_{}_Desktop", SDL_GetPlatform(), name);
+}
+
+const char *TypeName(engine::LogLevel level, std::string_view line) {
+	if (level == engine::LogLevel::Error)
+		return line.starts_with(engine::ExceptionMark) ? "Exception" : "Error";
+	return level == engine::LogLevel::Warning ? "Warning" : "Log";
+}
+
+}
+
+void LogClient::Hear(engine::LogLevel level, std::string_view line) {
+	const nlohmann::ordered_json content = {
+		{"Device", DeviceInfo()}, {"LogInfo", line}, {"StackTrace", ""}, {"LogType", TypeName(level, line)}};
+	const std::lock_guard guard(_lock);
+	_bodies.push_back(content.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));
+}
+
+void LogClient::OnLateFrame() {
+	std::unique_lock guard(_lock);
+	std::vector<std::string> bodies = std::exchange(_bodies, {});
+	guard.unlock();
+	for (std::string &body : bodies)
+		GetEngine().http.Send({.method = engine::HttpMethod::Post,
+							   .url = _url,
+							   .headers = {{"Content-Type", "application/json; charset=utf8"}},
+							   .body = std::move(body),
+							   .timeoutSeconds = TimeoutSeconds},
+							  [](const engine::HttpAnswer &) {});
+}
+
+}
