@@ -31,7 +31,6 @@ Game::~Game() {
 	engine.scheduler.CancelAll(); // no flow may wake up in a game that is half gone
 	if (UIManager *windows = modules.Find<UIManager>())
 		windows->CleanAll();
-	engine.world.Clear();
 	if (_launcher)
 		_launcher->Destroy(); // tells the managers and the database that the game ends
 	if (SceneManager *scenes = modules.Find<SceneManager>())

@@ -1,8 +1,15 @@
+#include <future>
+
 #include "engine/world/node.h"
 #include "engine/world/world.h"
+#include "framework/assets/sim_cache_manager.h"
 #include "framework/game_module_manager.h"
+#include "framework/log_client.h"
 #include "framework/scene/scene_manager.h"
+#include "player/language/preload_language_tool.h"
 #include "tests/support/game_test.h"
+#include "tests/support/http_server.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 
@@ -104,4 +111,77 @@ TEST_F(ScenesTest, WhoeverLeavesForAnotherAccountGetsItsSavesAtTheNextStart) {
 	EXPECT_FALSE(preferences.Has("GAME_SETTING_LOAD_SERVER"));
 	VadoZavu::ExitApp(1002);
 	EXPECT_EQ(preferences.GetText("GAME_SETTING_LOAD_SERVER"), "true");
+}
+
+TEST_F(ScenesTest, TheGameEndsAfterItsNoticeIsReadOrAtOnce) {
+	Visit<Battle>();
+	VadoZavu::ExitApp(1002);
+	player.Wait(1);
+	player.Find("ConfirmDialogWin/btn_confirm").onClick.Send();
+	player.Wait(0.1);
+	EXPECT_FALSE(player.IsRunning());
+	player.Start({});
+	VadoZavu::ExitApp(1003);
+	player.Frame();
+	EXPECT_FALSE(player.IsRunning());
+}
+
+TEST_F(ScenesTest, WhatEndsWithTheGameStillFindsItsModules) {
+	struct Keeper : engine::Component {
+		void OnDestroyed() override { seen += Game::Current().modules.Find<UIManager>() ? "node " : "orphan "; }
+	};
+	struct Hermit : Singleton<Hermit> {
+		void OnDispose() override { seen += Game::Current().modules.Find<UIManager>() ? "singleton " : "orphan "; }
+	};
+	engine::Node &node = player.Engine().world.Add("Keeper");
+	node.KeepAcrossScenes();
+	node.Add<Keeper>();
+	Hermit::Ins();
+	seen.clear();
+	player.Stop();
+	EXPECT_EQ(seen, "node singleton ");
+}
+
+TEST_F(ScenesTest, TheHubLoadsATemplateOnceAVisitAndMissesOneOnce) {
+	Main::SimCacheManager &cache = Main::SimCacheManager::Ins();
+	ResourceManager &resources = VadoZavu::ResMgr();
+	ASSERT_TRUE(resources.LoadAssetSync("Scenes/Main"));
+	for (int i = 0; i < 3; ++i) {
+		EXPECT_TRUE(cache.GetAssets("Scenes/Main"));
+		EXPECT_FALSE(cache.GetAssets("Scenes/Nowhere"));
+	}
+	EXPECT_EQ(player.Errors().size(), 1);
+	EXPECT_EQ(resources.UseCount("Scenes/Main"), 2);
+	const std::optional<NodeTemplate> kept = cache.GetAssets("Scenes/Main");
+	cache.ClearAssetCache();
+	EXPECT_EQ(resources.UseCount("Scenes/Main"), 1);
+	resources.ReleasePreSceneRes();
+	kept->Instantiate();
+	EXPECT_EQ(player.Errors().size(), 1) << "what somebody has kept stays good";
+}
+
+TEST(EarlyTexts, FollowTheBootLanguage) {
+	const TemporaryFolder folder;
+	engine::Engine engine({.assets = JOURNEY_ASSETS, .data = folder.Path(), .screen = {.isVisible = false}, .hasSound = false});
+	Game game(engine); // no frame has passed: there are no managers
+	game.locator.CreateModules();
+	game.config.InitLanguage = 1;
+	EXPECT_EQ(Main::PreloadLanguageTool::GetString("Common_Confirm"), "确定");
+	EXPECT_EQ(Main::PreloadLanguageTool::GetString("Nothing"), "Nothing多语言Error");
+}
+
+TEST_F(ScenesTest, TheLogCanGoToAServer) {
+	std::promise<std::string> posted;
+	HttpServer server;
+	server.Routes().Post("/log", [&](const httplib::Request &request, httplib::Response &) { posted.set_value(request.body); });
+	server.Start();
+	engine::Node &node = player.Engine().world.Add("Log");
+	node.Add<LogClient>(server.Url("/log"));
+	engine::LogWarning("a \"lamp\" is out");
+	node.Get<LogClient>()->OnLateFrame();
+	std::future<std::string> body = posted.get_future();
+	ASSERT_EQ(body.wait_for(std::chrono::seconds(5)), std::future_status::ready);
+	const auto content = nlohmann::json::parse(body.get());
+	EXPECT_EQ(content["LogInfo"], "a \"lamp\" is out");
+	EXPECT_EQ(content["LogType"], "Warning");
 }

@@ -1,7 +1,13 @@
+#include "engine/ui/list.h"
+#include "framework/events/app_events.h"
 #include "framework/scene/scene_manager.h"
 #include "tests/support/game_test.h"
 #include "ui/common/common_rules_window.h"
 #include "ui/common/confirm_dialog.h"
+#include "ui/common/mix_tip_window.h"
+#include "ui/common/network_prompt_window.h"
+#include "ui/common/switch_scene_window.h"
+#include "ui/common/tip_hud_window.h"
 #include "ui/common/waitting_window.h"
 #include "ui/ui_manager.h"
 
@@ -21,6 +27,26 @@ public:
 	void OnDestroyed() override { history += "destroyed "; }
 };
 class NotePresenter : public Window<NoteView> {};
+
+// A test says what this one does in its hooks.
+class PuppetPresenter : public Window<> {
+public:
+	PuppetPresenter() : Window("CommonRulesWin", UILayer::PopWin, CacheTime::Max) { Offer("Twice", &PuppetPresenter::Twice); }
+
+	using Window::Listen;
+	using Window::StartWhileOpen;
+
+	void OnCreated() override { Listen(LifelongEvent, [] { history += "lifelong "; }); }
+	void OnOpened(const Args &args) override { opened(args); }
+	void OnUpdate(float) override { ++updates, updated(); }
+	void OnSecond() override { ++seconds; }
+	int Twice(int number) { return 2 * number; }
+
+	static constexpr int LifelongEvent = 77001;
+	std::function<void(const Args &)> opened = [](const Args &) {};
+	std::function<void()> updated = [] {};
+	int updates = 0, seconds = 0;
+};
 
 class PlainScene : public BaseScene {
 public:
@@ -69,7 +95,7 @@ TEST_F(WindowsTest, ShowingCancelsAPendingClose) {
 
 TEST_F(WindowsTest, HigherLayersStayAboveLaterWindows) {
 	auto &wait = windows.ShowWindow<WaittingPresenter>();
-	auto &rules = windows.ShowWindow<CommonRulesPresenter>(Args(std::string("Rules")));
+	auto &rules = windows.ShowWindow<CommonRulesPresenter>(Args("Rules"));
 	auto &note = windows.ShowWindow<NotePresenter>(Args(1));
 	const auto height = [&](BasePersenter &window) {
 		return player.Engine().ui.Top().IndexOf(window.GetView().Content());
@@ -116,4 +142,195 @@ TEST_F(WindowsTest, LeavingASceneClosesAllWindowsAtOnceAndReleasesWhoeverWaits) 
 	EXPECT_TRUE(isReleased);
 	ASSERT_NE(VadoZavu::SceneMgr().CurScene(), nullptr);
 	EXPECT_EQ(VadoZavu::SceneMgr().CurScene()->Name(), "Plain");
+}
+
+TEST_F(WindowsTest, OneThatIsHiddenBeforeItOpenedOpensAllTheSame) {
+	windows.ShowWindow<NotePresenter>(Args(1)).Close();
+	player.Wait(0.1);
+	EXPECT_EQ(history, "created opened1 closed ");
+	windows.ShowWindow<NotePresenter>(Args(2)).Close();
+	NotePresenter &window = windows.ShowWindow<NotePresenter>(Args(3));
+	player.Wait(2);
+	EXPECT_EQ(history, "created opened1 closed opened3 ");
+	EXPECT_TRUE(window.Content().IsVisible());
+}
+
+TEST_F(WindowsTest, UpdatesRunFromShowingToTheEndOfClosingWhateverOthersDo) {
+	windows.ShowWindow<NotePresenter>();
+	auto &puppet = windows.ShowWindow<PuppetPresenter>();
+	puppet.updated = [&] { windows.ShowWindow<NotePresenter>(); }; // changes the order of the open windows
+	player.Wait(2.5);
+	EXPECT_EQ(puppet.updates, 150);
+	EXPECT_EQ(puppet.seconds, 3);
+	puppet.Close();
+	player.Wait(1);
+	EXPECT_EQ(puppet.updates, 151);
+}
+
+TEST_F(WindowsTest, AHookKeepsItsArgumentsAndMayChangeTheScene) {
+	VadoZavu::SceneMgr().LoadScene<PlainScene>();
+	player.Wait(1);
+	windows.ShowWindow<PuppetPresenter>(Args("first")).opened = [&](const Args &args) {
+		windows.ShowWindow<PuppetPresenter>(Args("second"));
+		VadoZavu::SceneMgr().LoadScene<PlainScene>();
+		history += args.Get<std::string>(0);
+	};
+	player.Wait(1);
+	EXPECT_EQ(history, "left first");
+	EXPECT_EQ(windows.GetWindow<PuppetPresenter>(), nullptr);
+}
+
+TEST_F(WindowsTest, ListenersAndFlowsEndWithTheShowingOrWithTheWindow) {
+	constexpr int event = PuppetPresenter::LifelongEvent;
+	const auto heard = [&] {
+		history.clear();
+		VadoZavu::EventMgr().SendMessage(event);
+		return history;
+	};
+	const auto late = []() -> engine::Task<> {
+		co_await engine::Milliseconds(500);
+		ADD_FAILURE() << "the window has closed";
+	};
+	auto &puppet = windows.ShowWindow<PuppetPresenter>();
+	puppet.opened = [&](const Args &) {
+		puppet.Listen(event, [](const ExitAppEvent *) { history += "open "; });
+		puppet.StartWhileOpen(late());
+	};
+	for (int showing = 0; showing < 2; ++showing) {
+		windows.ShowWindow<PuppetPresenter>();
+		player.Wait(0.1);
+		EXPECT_EQ(heard(), "open lifelong ");
+		puppet.Close();
+		player.Wait(2);
+		EXPECT_EQ(heard(), "lifelong ");
+	}
+	windows.CleanAll();
+	EXPECT_EQ(heard(), "");
+}
+
+TEST_F(WindowsTest, AreShownFoundAndCalledByName) {
+	EXPECT_EQ(windows.ShowWindowWithName("Nobody"), nullptr);
+	EXPECT_EQ(windows.GetWindowWithName("Puppet"), nullptr);
+	BasePersenter *puppet = windows.ShowWindowWithName("Puppet");
+	ASSERT_NE(puppet, nullptr);
+	EXPECT_EQ(windows.GetWindowWithName("Puppet"), puppet);
+	EXPECT_EQ(std::any_cast<int>(puppet->GetView().Call("Twice", Args(21))), 42);
+	EXPECT_FALSE(puppet->Call("Thrice").has_value());
+}
+
+TEST_F(WindowsTest, AnAwaitedWindowTellsOfItsEndASecondTime) {
+	engine::Living owner;
+	VadoZavu::EventMgr().AddListener(JXLiteEventConfig::UIEvent::CloseWindow, owner, [](const UIEventMsg *message) {
+		if (message->Presenter.Name() == "NotePresenter")
+			history += "told ";
+	});
+	const engine::Completion<> closed = windows.ShowWindowAsync<NotePresenter>(Args(1));
+	player.Wait(0.1);
+	windows.HideWindow(*windows.GetWindow<NotePresenter>());
+	EXPECT_FALSE(closed.IsComplete());
+	player.Wait(0.1);
+	EXPECT_TRUE(closed.IsComplete());
+	EXPECT_EQ(history, "created opened1 told closed told ");
+}
+
+TEST_F(WindowsTest, AQuestionThatNobodyWaitsForAnyMoreMakesWay) {
+	const engine::CancelToken token = engine::CancelToken::Make();
+	ShowConfirmDialog({.title = "on the screen"}).With(token);
+	ShowConfirmDialog({.title = "in the queue"}).With(token);
+	ShowConfirmDialog({.title = "wanted"});
+	player.Wait(0.2);
+	token.Cancel();
+	player.Wait(0.2);
+	EXPECT_EQ(player.Find("ConfirmDialogWin/title_top").ShownText(), "wanted");
+	EXPECT_TRUE(player.Find("ConfirmDialogWin").IsVisible());
+}
+
+TEST_F(WindowsTest, TheWaitOverlayComesBackWholeWhenItWasFading) {
+	auto &wait = windows.ShowWindow<WaittingPresenter>();
+	player.Wait(1);
+	wait.Close();
+	player.Wait(0.1);
+	windows.ShowWindow<WaittingPresenter>();
+	player.Wait(1);
+	EXPECT_TRUE(wait.Content().IsVisible());
+	EXPECT_EQ(wait.Content().motion.alpha, 1);
+}
+
+TEST_F(WindowsTest, ARetryThatFailsAtOnceOpensThePromptAgain) {
+	int tries = 0;
+	std::function<void()> retry = [&] {
+		if (++tries < 2)
+			windows.ShowWindow<NetworkPromptWinPresenter>(Args(retry));
+	};
+	windows.ShowWindow<NetworkPromptWinPresenter>(Args(retry));
+	for (int press = 0; press < 2; ++press) {
+		player.Wait(0.5);
+		EXPECT_TRUE(player.Find("NetworkPromptWin").IsVisible());
+		player.Find("NetworkPromptWin/btn_submit").onClick.Send();
+		EXPECT_EQ(tries, press) << "only once the prompt is gone";
+	}
+	player.Wait(0.5);
+	EXPECT_EQ(tries, 2);
+	EXPECT_FALSE(windows.IsOnScreen<NetworkPromptWinPresenter>());
+}
+
+TEST_F(WindowsTest, TheCurtainCoversAllAndOpensEvenInAPause) {
+	const std::function<void()> closed = [] { history += "closed "; }, opened = [] { history += "opened "; };
+	auto &curtain = windows.ShowWindow<SwitchScenePresenter>(Args(closed, opened));
+	player.Wait(0.2);
+	EXPECT_EQ(curtain.Child("left").X(), 0);
+	EXPECT_LE(curtain.Child("right").X(), curtain.Child("left").Width());
+	player.Engine().clock.timeScale = 0;
+	curtain.CloseView();
+	player.Wait(0.3);
+	EXPECT_EQ(history, "closed opened ");
+	EXPECT_FALSE(curtain.IsOnScreen());
+}
+
+TEST_F(WindowsTest, ToastsEndOnTimeInAPauseAndSilentlyWithTheirScene) {
+	player.Engine().clock.timeScale = 0;
+	auto &toasts = windows.ShowWindow<TipHudPresenter>();
+	toasts.AddShowContent({.Content = "usual", .Callback = [] { history += "usual "; }});
+	toasts.AddShowContent({.Content = "long", .Time = 3.5f, .Callback = [] { history += "long "; }});
+	player.Wait(1.9);
+	EXPECT_EQ(history, "");
+	player.Wait(0.2);
+	toasts.AddShowContent({.Content = "later"});
+	EXPECT_EQ(toasts.Content().Children().size(), 2);
+	EXPECT_EQ(toasts.Content().Children().back()->ShownText(), "later");
+	windows.CleanAll();
+	player.Wait(3);
+	EXPECT_EQ(history, "usual ");
+}
+
+TEST_F(WindowsTest, TheMixedTipGrowsWithItsIds) {
+	constexpr float gap = 16;
+	const std::tuple<size_t, const char *, int, float> cases[] = {
+		{8, "Hero", 8, gap + 442}, {9, "Pet", 0, 2 * (gap + 221) + 221}, {17, "Hero", 17, 4 * gap + 994.5f}};
+	for (const auto &[ids, kind, cells, height] : cases) {
+		auto &tip = windows.ShowWindow<MixTipPresenter>(Args(std::vector<std::string>(ids), kind));
+		player.Wait(0.1);
+		EXPECT_EQ(tip.Child<engine::ui::List>("list").Count(), cells);
+		EXPECT_NEAR(tip.Child("list").Height(), height, 0.5);
+		tip.Close();
+		player.Wait(0.1);
+	}
+}
+
+TEST_F(WindowsTest, AFailingHookIsAnErrorAndTheGameGoesOn) {
+	auto &puppet = windows.ShowWindow<PuppetPresenter>();
+	puppet.updated = [&] {
+		if (puppet.updates == 1)
+			throw std::runtime_error("the string has snapped");
+	};
+	puppet.OnClick("btn_sure", [] { throw std::runtime_error("the button has come off"); });
+	player.Wait(0.5);
+	const engine::Vec2 button = puppet.Child("btn_sure").RootArea().Center();
+	player.Find("ExceptionWin").SetVisible(false);
+	player.Press(button);
+	player.Release(button);
+	player.Wait(0.1);
+	ASSERT_EQ(player.Errors().size(), 2);
+	EXPECT_TRUE(player.Errors()[0].ends_with("in PuppetPresenter"));
+	EXPECT_EQ(puppet.updates, 36);
 }

@@ -41,7 +41,6 @@ engine::Tween SwitchScenePresenter::Slide(float fromCover, float toCover, float 
 		left.SetX((cover - 1) * left.Width());
 		right.SetX(Content().Width() - cover * right.Width());
 	};
-	place(fromCover);
 	engine::Tweens &tweens = JXLite::Game::Current().engine.tweens;
 	tweens.KillAllOf(*this);
 	return tweens.Change<float>(*this, fromCover, toCover, seconds, place, {.time = time});
