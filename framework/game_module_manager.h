@@ -8,8 +8,8 @@
 
 namespace Main {
 
-// The registry of all managers of the city side. Makes them, then initialises them by priority; tells them of scenes and
-// new days from the start, and of frames once the game has started.
+// The registry of all managers of the city side. Makes them, then initialises them by priority; tells them of scenes
+// and new days from the start, and of frames once the game has started.
 class GameModuleManager final : public engine::Component {
 public:
 	void OnCreated() override;

@@ -11,7 +11,9 @@ void SingletonStore::DisposeAll() {
 		Dispose(_order.back());
 }
 
-SingletonStore &SingletonStore::Current() { return Game::Current().singletons; }
+SingletonStore &SingletonStore::Current() {
+	return Game::Current().singletons;
+}
 
 SingletonBase *SingletonStore::Find(std::type_index type) const {
 	const auto found = _instances.find(type);

@@ -28,8 +28,8 @@ private:
 	std::string _location;
 };
 
-// Loads templates by location, "Main/Effects/City/effect_ui_chouka", and counts who uses each. Pictures, fonts, layouts,
-// tables and sounds are asked for by name where they are shown or played, and the engine keeps them for good.
+// Loads templates by location, "Main/Effects/City/effect_ui_chouka", and counts who uses each. Pictures, fonts,
+// layouts, tables and sounds are asked for by name where they are shown or played, and the engine keeps them for good.
 class ResourceManager {
 public:
 	explicit ResourceManager(engine::Templates &templates) : _templates(templates) {}

@@ -15,7 +15,9 @@ class SceneManager : public Module {
 public:
 	template <class T> void LoadScene(Args args = {}) { LoadSceneAsync<T>(std::move(args)); }
 	// Ends when the new scene has completed its loading. Not for a window's flow, which would end with the old scene.
-	template <class T> engine::Task<> LoadSceneAsync(Args args = {}) { return Begin(std::make_unique<T>(), std::move(args)); }
+	template <class T> engine::Task<> LoadSceneAsync(Args args = {}) {
+		return Begin(std::make_unique<T>(), std::move(args));
+	}
 
 	BaseScene *CurScene() const { return _curScene.get(); }
 	// For those who can't do without it: that it isn't there, or another one, is an error in the log.

@@ -40,8 +40,9 @@ engine::Vec2 RotateDirection(engine::Vec2 direction, float radians) {
 
 engine::Tween DOMove(engine::ui::Element &element, engine::Vec2 end, double seconds, bool snapping) {
 	return element.GetRoot().GetEngine().tweens.Change<engine::Vec2>(
-		element, element.Position(), end, seconds,
-		[&element, snapping](engine::Vec2 place) { element.SetPosition(snapping ? engine::Vec2(std::round(place.x), std::round(place.y)) : place); });
+		element, element.Position(), end, seconds, [&element, snapping](engine::Vec2 place) {
+			element.SetPosition(snapping ? engine::Vec2(std::round(place.x), std::round(place.y)) : place);
+		});
 }
 
 std::vector<engine::Vec2> GetCubicBeizerList(engine::Vec2 start, engine::Vec2 control, engine::Vec2 end, int count) {

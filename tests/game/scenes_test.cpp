@@ -162,7 +162,8 @@ TEST_F(ScenesTest, TheHubLoadsATemplateOnceAVisitAndMissesOneOnce) {
 
 TEST(EarlyTexts, FollowTheBootLanguage) {
 	const TemporaryFolder folder;
-	engine::Engine engine({.assets = JOURNEY_ASSETS, .data = folder.Path(), .screen = {.isVisible = false}, .hasSound = false});
+	engine::Engine engine(
+		{.assets = JOURNEY_ASSETS, .data = folder.Path(), .screen = {.isVisible = false}, .hasSound = false});
 	Game game(engine); // no frame has passed: there are no managers
 	game.locator.CreateModules();
 	game.config.InitLanguage = 1;
@@ -173,7 +174,8 @@ TEST(EarlyTexts, FollowTheBootLanguage) {
 TEST_F(ScenesTest, TheLogCanGoToAServer) {
 	std::promise<std::string> posted;
 	HttpServer server;
-	server.Routes().Post("/log", [&](const httplib::Request &request, httplib::Response &) { posted.set_value(request.body); });
+	server.Routes().Post("/log",
+						 [&](const httplib::Request &request, httplib::Response &) { posted.set_value(request.body); });
 	server.Start();
 	engine::Node &node = player.Engine().world.Add("Log");
 	node.Add<LogClient>(server.Url("/log"));

@@ -31,12 +31,16 @@ class NotePresenter : public Window<NoteView> {};
 // A test says what this one does in its hooks.
 class PuppetPresenter : public Window<> {
 public:
-	PuppetPresenter() : Window("CommonRulesWin", UILayer::PopWin, CacheTime::Max) { Offer("Twice", &PuppetPresenter::Twice); }
+	PuppetPresenter() : Window("CommonRulesWin", UILayer::PopWin, CacheTime::Max) {
+		Offer("Twice", &PuppetPresenter::Twice);
+	}
 
 	using Window::Listen;
 	using Window::StartWhileOpen;
 
-	void OnCreated() override { Listen(LifelongEvent, [] { history += "lifelong "; }); }
+	void OnCreated() override {
+		Listen(LifelongEvent, [] { history += "lifelong "; });
+	}
 	void OnOpened(const Args &args) override { opened(args); }
 	void OnUpdate(float) override { ++updates, updated(); }
 	void OnSecond() override { ++seconds; }

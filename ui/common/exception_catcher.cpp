@@ -20,7 +20,7 @@ void ExceptionCatcher::OnLateFrame() {
 	if (!text.empty())
 		Show(text);
 	engine::ui::Component &top = GetEngine().ui.Top();
-	if (_window && _window->IsVisible() && _window != top.Children().back().get())
+	if (_window && _window->IsVisible() && _window.Get() != top.Children().back().get())
 		top.MoveChild(*_window, -1);
 }
 

@@ -35,7 +35,8 @@ engine::Task<> TipHudPresenter::Show(Tip tip) {
 	// Its place stays the layout's, so that it starts right on a screen of any size.
 	const auto lift = [&button](float y) { button.motion.offset.y = y; };
 	const engine::Tween rise = JXLite::Game::Current().engine.tweens.Change<float>(
-		button, 0, TopY - button.Y(), tip.Time > 0 ? tip.Time : UsualSeconds, lift, {.time = engine::TimeKind::Unscaled});
+		button, 0, TopY - button.Y(), tip.Time > 0 ? tip.Time : UsualSeconds, lift,
+		{.time = engine::TimeKind::Unscaled});
 	co_await rise;
 
 	button.SetVisible(false);
