@@ -6,6 +6,7 @@
 #include "data/tables/table_manager.h"
 #include "framework/game.h"
 #include "player/language/language_manager.h"
+#include "player/settings/setting_manager.h"
 
 namespace Main {
 
@@ -16,7 +17,7 @@ std::string PreloadLanguageTool::GetString(std::string_view key) {
 		return manager.GetString(key);
 	const int initLanguage = JXLite::Game::Current().config.InitLanguage;
 	const LanguageEnum language =
-		initLanguage >= 0 ? static_cast<LanguageEnum>(initLanguage) : LanguageEnum::English; // the system's language
+		initLanguage >= 0 ? static_cast<LanguageEnum>(initLanguage) : SettingManager::GetSystemLanguage();
 	for (const LanguageCfg &row : std::views::reverse(JXLite::VadoZavu::TableMgr().GetTable<LanguageCfg>()))
 		if (row.Key == key)
 			return language == LanguageEnum::Chinese ? row.Chinese : row.English;

@@ -1,9 +1,12 @@
+#include "data/event_ids.h"
 #include "engine/ui/list.h"
+#include "engine/ui/progress_bar.h"
 #include "framework/events/app_events.h"
 #include "framework/scene/scene_manager.h"
 #include "tests/support/game_test.h"
 #include "ui/common/common_rules_window.h"
 #include "ui/common/confirm_dialog.h"
+#include "ui/common/loading/loading_bar.h"
 #include "ui/common/mix_tip_window.h"
 #include "ui/common/network_prompt_window.h"
 #include "ui/common/switch_scene_window.h"
@@ -280,9 +283,11 @@ TEST_F(WindowsTest, ARetryThatFailsAtOnceOpensThePromptAgain) {
 
 TEST_F(WindowsTest, TheCurtainCoversAllAndOpensEvenInAPause) {
 	const std::function<void()> closed = [] { history += "closed "; }, opened = [] { history += "opened "; };
+	player.Engine().screen.Resize(540, 1260);
 	auto &curtain = windows.ShowWindow<SwitchScenePresenter>(Args(closed, opened));
 	player.Wait(0.2);
 	EXPECT_EQ(curtain.Child("left").X(), 0);
+	EXPECT_EQ(curtain.Child<engine::ui::Component>("left").Children().front()->Height(), 2520) << "its planks too";
 	EXPECT_LE(curtain.Child("right").X(), curtain.Child("left").Width());
 	player.Engine().clock.timeScale = 0;
 	curtain.CloseView();
@@ -337,4 +342,20 @@ TEST_F(WindowsTest, AFailingHookIsAnErrorAndTheGameGoesOn) {
 	ASSERT_EQ(player.Errors().size(), 2);
 	EXPECT_TRUE(player.Errors()[0].ends_with("in PuppetPresenter"));
 	EXPECT_EQ(puppet.updates, 36);
+}
+
+using LoadingBarTest = GameTest;
+
+TEST_F(LoadingBarTest, ClimbsToItsEndAndThenMakesWay) {
+	engine::Living owner;
+	int ends = 0;
+	VadoZavu::EventMgr().AddListener(EventConfig::LoadingEnd, owner, [&ends] { ++ends; });
+	LoadingWinTool::Ins().SetProgress(100);
+	player.Wait(0.3);
+	EXPECT_EQ(player.TryFind("LoadingWin"), nullptr) << "the window has taken the boot panel's place";
+	const float shown = dynamic_cast<engine::ui::ProgressBar &>(player.Find("LoadingNewWin/bar")).Value();
+	EXPECT_TRUE(shown > 55 && shown < 100) << shown;
+	player.Wait(4);
+	EXPECT_EQ(ends, 1);
+	EXPECT_EQ(VadoZavu::UIMgr().GetWindowWithName("Loading"), nullptr);
 }

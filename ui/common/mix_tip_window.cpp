@@ -29,7 +29,7 @@ void MixTipPresenter::OnCreated() {
 void MixTipPresenter::OnOpened(const JXLite::Args &args) {
 	const size_t count = args.Get<std::vector<std::string>>(0).size();
 	auto &list = Child<engine::ui::List>("list");
-	list.SetCount(args.Get<std::string>(1) == SynthesisType::Hero ? static_cast<int>(count) : 0);
+	list.SetCount(args.Get<std::string>(1) == SystemDefine::SynthesisType::Hero ? static_cast<int>(count) : 0);
 	list.SetHeight(ListHeight(count, list.flow.gap.y));
 }
 
