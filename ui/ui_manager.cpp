@@ -223,7 +223,8 @@ void UIManager::Bury(BasePersenter &window) {
 
 void UIManager::CleanAll() {
 	std::vector<engine::Ref<BasePersenter>> windows = Snapshot();
-	std::ranges::stable_partition(windows, [this](const auto &window) { return !FindOpen(typeid(*window)); });
+	std::ranges::stable_partition(windows,
+								  [this](const auto &window) { return std::ranges::count(_open, window.Get()) == 0; });
 	for (const engine::Ref<BasePersenter> &window : windows)
 		if (window)
 			Destroy(*window);
@@ -265,9 +266,9 @@ void UIManager::CheckCacheTime() {
 // Looking up
 
 BasePersenter *UIManager::Find(const std::type_info &type) const {
-	for (const auto &window : _windows)
-		if (typeid(*window) == type)
-			return window.get();
+	for (const auto &kept : _windows)
+		if (BasePersenter &window = *kept; typeid(window) == type)
+			return &window;
 	return nullptr;
 }
 
