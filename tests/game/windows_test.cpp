@@ -260,7 +260,7 @@ TEST_F(WindowsTest, TheWaitOverlayComesBackWholeWhenItWasFading) {
 	windows.ShowWindow<WaittingPresenter>();
 	player.Wait(1);
 	EXPECT_TRUE(wait.Content().IsVisible());
-	EXPECT_EQ(wait.Content().motion.alpha, 1);
+	EXPECT_EQ(wait.Child("veil").motion.alpha, 1);
 }
 
 TEST_F(WindowsTest, ARetryThatFailsAtOnceOpensThePromptAgain) {
