@@ -6,8 +6,10 @@
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "hub/city/city_presenter.h"
 #include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using namespace Main::PlayerInfoDefine;
@@ -82,7 +84,8 @@ void PlayerManager::UpdateAvatorUnlockState() {
 	for (const PlayerIconCfg &icon : Icons())
 		if (!IsUnlockAvatar(icon.ID) && IsEarned(icon))
 			UnlockAvatar(icon.ID);
-	// the city shows the avatar's red dot
+	if (auto *city = JXLite::VadoZavu::UIMgr().GetWindow<CityPresenter>())
+		city->SetPlayerInfo();
 }
 
 }

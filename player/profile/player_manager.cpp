@@ -6,6 +6,7 @@
 #include "data/records/progress/intraday_data.h"
 #include "engine/app/engine.h"
 #include "framework/game.h"
+#include "hub/city/city_presenter.h"
 #include "player/data_manager.h"
 #include "player/heroes/hero_role_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -13,10 +14,19 @@
 #include "player/tools/number_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "services/analytics/ta_sdk.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 
 namespace Main {
+namespace {
+
+void RefreshCityButton(SystemDefine::PlayerSystemUnlock feature) {
+	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
+		city->RefreshSystemShowState(feature);
+}
+
+}
 
 PlayerManager::PlayerManager()
 	: BaseManager(4), PlayerData(VadoZavu::DBMgr().Load<PlayerDB>()),
@@ -58,11 +68,11 @@ void PlayerManager::ChangeAccount() {
 }
 
 void PlayerManager::RefreshCityFirstRecharge() {
-	// the city's button for the first recharge
+	RefreshCityButton(SystemDefine::PlayerSystemUnlock::FirstRecharge);
 }
 
 void PlayerManager::RefreshSettingBtn() {
-	// the city's button for the settings
+	RefreshCityButton(SystemDefine::PlayerSystemUnlock::Setting);
 }
 
 // Facts

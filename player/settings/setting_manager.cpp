@@ -5,6 +5,7 @@
 #include "framework/game.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/unlock/system_unlock_manager.h"
 #include "services/platform/jxg_sdk.h"
 
 using namespace JXLite;
@@ -117,7 +118,8 @@ bool SettingManager::GetCodeBtnReddotState() const {
 }
 
 bool SettingManager::CheckSettingBtnState() const {
-	// no dot while the settings are still locked
+	if (!SystemUnlockManager::Ins().CheckSystemUnlock(SystemDefine::PlayerSystemUnlock::Setting))
+		return false;
 	return GetCodeBtnReddotState() || !SimDataManager::Ins().HasSendFeedback() || GetAnnouncmentBtnReddotState();
 }
 

@@ -125,6 +125,14 @@ bool SystemUnlockManager::CheckSystemCanShow(Feature feature) {
 				   (row->ShowLockType != 0 && Holds(row->ShowLockType, row->ShowLockPram, nullptr)));
 }
 
+bool SystemUnlockManager::CheckOrTellWhyNot(Feature feature) {
+	SystemUnlockStruct tag;
+	if (CheckSystemUnlock(feature, &tag))
+		return true;
+	SystemUnlockHud(tag);
+	return false;
+}
+
 void SystemUnlockManager::UnlockSilentOnes() {
 	for (const auto &[feature, row] : AllSystemUnlockCfgDict())
 		if (row->IsPopView == 0 && !IsAnnounced(*row) && CheckSystemUnlockCondition(feature))

@@ -29,6 +29,7 @@ public:
 	bool CheckSystemUnlock(Feature feature, SystemUnlockStruct *tag = nullptr);
 	bool CheckSystemUnlockCondition(Feature feature, SystemUnlockStruct *tag = nullptr); // whatever its pop-up does
 	bool CheckSystemCanShow(Feature feature); // its button, open or with a lock
+	bool CheckOrTellWhyNot(Feature feature);  // for a tap: a locked one answers with a toast
 	void OnSystemUnlock(Feature feature);
 
 	// What the player has to do first; as a toast, too, when asked.

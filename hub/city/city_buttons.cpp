@@ -1,0 +1,257 @@
+#include "hub/city/city_buttons.h"
+
+#include "data/enum_names.h"
+#include "data/event_ids.h"
+#include "data/global_keys.h"
+#include "data/records/heroes/technology_data.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/progress/check_in_data.h"
+#include "data/records/progress/level_data.h"
+#include "data/records/purchases/gift_pack_data.h"
+#include "data/tables/shared_rows.h"
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
+#include "data/ui_paths.h"
+#include "framework/jxlite_log.h"
+#include "player/data_manager.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
+#include "player/settings/setting_manager.h"
+#include "player/time/time_tools.h"
+#include "player/unlock/system_unlock_manager.h"
+#include "shop/fund/fund_tools.h"
+#include "ui/common/tip_hud_window.h"
+#include "ui/ui_manager.h"
+
+#include <algorithm>
+
+using namespace JXLite;
+using Main::SystemDefine::BtnState;
+
+namespace Main::CityButtons {
+namespace {
+
+constexpr int64_t SevenEveningsSeconds = 7 * SecondsPerDay;
+constexpr int WatchBook = 1; // the kind of check-in
+
+bool IsUnlocked(Feature feature) {
+	return SystemUnlockManager::Ins().CheckSystemUnlock(feature);
+}
+
+bool CanShow(Feature feature) {
+	return SystemUnlockManager::Ins().CheckSystemCanShow(feature);
+}
+
+// When a button is there
+
+bool Always() {
+	return true;
+}
+
+bool Never() {
+	return false;
+}
+
+bool SevenEveningsRun() {
+	return CanShow(Feature::Task7Day) && GetSevenResidueTime() > 0;
+}
+
+bool FirstOfferStands() {
+	return CanShow(Feature::FirstRecharge) && PlayerManager::Ins().CheckShowFirstCharge();
+}
+
+// What earns it a red dot
+
+bool FirstOfferPays() {
+	return PlayerManager::Ins().CheckFirstRechargeReceive();
+}
+
+bool AFundPays() {
+	return std::ranges::any_of(FundTools::GetUnlockConfigType(),
+							   [](int type) { return PlayerManager::Ins().CheckReceiveReward(type); });
+}
+
+bool SettingsHaveNews() {
+	return SettingManager::Ins().CheckSettingBtnState();
+}
+
+bool BagHoldsAChoice() {
+	return std::ranges::any_of(SimDataManager::Ins().GetAllItems(), [](const ItemsStruct &item) {
+		return item.Num > 0 && item.Config &&
+			   item.Config->Type == static_cast<int>(GameConfig::ResourceType::SelectDrop);
+	});
+}
+
+bool CanCheckIn() {
+	return VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(WatchBook);
+}
+
+// The patrol sets out when its button is first seen open.
+bool PatrolHasGathered() {
+	LevelData &level = SimDataManager::Ins().LevelDB();
+	const int64_t now = TimeManager::GetCurSeconds();
+	if (level.AFKTimeStamp == 0)
+		level.UpdateAFKTiming(now);
+	return now - level.AFKTimeStamp >= GlobalInt(GameConfig::GlobalConfig::AFKReddotTime);
+}
+
+// What it opens
+
+void OpenCombatLog() {
+	if (SimDataManager::Ins().LevelDB().CombatLogs->empty())
+		SimTools::ShowStringTipHud("Q3BattleReport7");
+	else
+		JXLiteLog::LogWarning("The window of CombatLog isn't built yet");
+}
+
+using enum Feature;
+using enum ECityListType;
+using namespace EventConfig;
+
+// A remark names the red dot or the rule that waits for its feature.
+// clang-format off
+constexpr Rule Table[] = {
+	{.feature = Task7Day, .list = Left, .isShown = SevenEveningsRun, .secondsLeft = GetSevenResidueTime,
+	 .refreshOn = OnTaskRedPointEvent}, // a task's reward
+	{.feature = FirstRecharge, .list = Left, .isShown = FirstOfferStands, .hasRedDot = FirstOfferPays,
+	 .isAnimated = true},
+	{.feature = MonthCard, .list = Left},
+	{.feature = AdMonthCard, .list = Left},
+	{.feature = DailyGiftPack, .list = Left}, // a free pack, a reward of the month
+	{.feature = Feature::PiggyBank, .list = Left, .isShown = Never, .whileLocked = BtnState::HideRedPoint,
+	 .isAnimated = true}, // shown while a round runs
+	{.feature = Fund, .list = Left, .hasRedDot = AFundPays, .refreshOn = EXPChange},
+	{.feature = PotatoGift, .list = Left, .isShown = Never, .whileLocked = BtnState::HideRedPoint, .isAnimated = true},
+
+	{.feature = Feature::Mail, .list = RightTop, .isShown = Always, .whileLocked = BtnState::HideRedPoint}, // a new letter
+	{.feature = Feature::CombatLog, .list = RightTop, .isShown = Always, .open = OpenCombatLog,
+	 .whileLocked = BtnState::HideRedPoint},
+	{.feature = Setting, .list = RightTop, .isShown = Always, .hasRedDot = SettingsHaveNews, .refreshOn = CityLvUp},
+
+	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .refreshOn = OnSelectPropChange,
+	 .whileLocked = BtnState::HideRedPoint},
+	{.feature = CheckIn7, .list = Right, .hasRedDot = CanCheckIn},
+	{.feature = TaskDay, .list = Right, .refreshOn = OnTaskRedPointEvent}, // a task's reward
+	{.feature = AFK, .list = Right, .hasRedDot = PatrolHasGathered},
+
+	{.feature = Shop, .refreshOn = CityLvUp}, // something for free
+	{.feature = PVP, .whileLocked = BtnState::Hide}, // a rank's box, a duel left today
+	{.feature = ArenaSeasonPass, .refreshOn = OnResourceChange}, // a level's reward
+	{.feature = AutoChess},
+};
+// clang-format on
+
+std::string IconUrl(std::string_view picture) {
+	return std::string(CommonDefine::PathDF::City).append(picture);
+}
+
+BtnItem ItemOf(const Rule &rule) {
+	SystemUnlockManager &unlocks = SystemUnlockManager::Ins();
+	const auto &rows = unlocks.AllSystemUnlockCfgDict();
+	return {.Id = std::string(NameOf(rule.feature)),
+			.IconUrl = IconUrl(unlocks.GetSystemUnlockIcon(rule.feature)),
+			.Title = rows.contains(rule.feature) ? Tr(rows.at(rule.feature)->SystemName) : "",
+			.PlayAnim = rule.isAnimated};
+}
+
+const OrderedMap<int, int64_t> &PushedPacks() {
+	return VadoZavu::DBMgr().Load<GiftPackPushData>().PushPackDict;
+}
+
+void AddGiftPacks(std::vector<BtnItem> &items) {
+	for (const auto &[id, pushTime] : PushedPacks())
+		if (GetGiftPackPushRemainTime(id) > 0)
+			items.push_back({.Id = std::to_string(id),
+							 .Type = EBtnType::GiftPack,
+							 .IconUrl = IconUrl(VadoZavu::TableMgr().GetTableData<TimeGiftPackCfg>(id)->Icon)});
+}
+
+const Rule *RuleOf(const BtnItem &item) {
+	const std::optional<Feature> feature = FromName<Feature>(item.Id);
+	return feature ? CityButtons::RuleOf(*feature) : nullptr;
+}
+
+}
+
+std::span<const Rule> Rules() {
+	return Table;
+}
+
+const Rule *RuleOf(Feature feature) {
+	const Rule *rule = std::ranges::find(Table, feature, &Rule::feature);
+	return rule == std::end(Table) ? nullptr : rule;
+}
+
+std::vector<BtnItem> BuildList(ECityListType list) {
+	std::vector<BtnItem> items;
+	for (const Rule &rule : Table)
+		if (rule.list == list && (rule.isShown ? rule.isShown() : CanShow(rule.feature)))
+			items.push_back(ItemOf(rule));
+	// the groups of activities that run at this place
+	if (list == Left)
+		AddGiftPacks(items);
+	return items;
+}
+
+// A button that never shows a lock keeps its red dot, too.
+BtnState StateOf(const Rule &rule) {
+	if (rule.whileLocked != BtnState::HideRedPoint && !IsUnlocked(rule.feature))
+		return rule.whileLocked;
+	return rule.hasRedDot && rule.hasRedDot() ? BtnState::ShowRedPonit : BtnState::HideRedPoint;
+}
+
+std::optional<int64_t> SecondsLeft(const BtnItem &item) {
+	if (item.Type == EBtnType::GiftPack)
+		return GetGiftPackPushRemainTime(std::stoi(item.Id));
+	const Rule *rule = RuleOf(item);
+	return rule && rule->secondsLeft ? std::optional(rule->secondsLeft()) : std::nullopt;
+}
+
+void Open(const BtnItem &item) {
+	if (const Rule *rule = RuleOf(item))
+		Open(rule->feature);
+	else
+		JXLiteLog::LogWarning("The window of the offer ", item.Id, " isn't built yet");
+}
+
+void Open(Feature feature) {
+	const Rule *rule = RuleOf(feature);
+	if (!rule || !SystemUnlockManager::Ins().CheckOrTellWhyNot(feature))
+		return;
+	if (rule->open)
+		rule->open();
+	else
+		JXLiteLog::LogWarning("The window of ", NameOf(feature), " isn't built yet");
+}
+
+int64_t GetSevenResidueTime() {
+	return SevenEveningsSeconds - (IsUnlocked(Task7Day) ? PlayerManager::Ins().GetSevenTime().count() : 0);
+}
+
+int64_t GetPotatoGiftRemainTime() {
+	constexpr size_t dateLength = 6;
+	const PlayerDB &profile = PlayerManager::Ins().PlayerData;
+	if (profile.PotatoGiftPopTime->size() < dateLength || profile.IsPotatoGiftBuy == 1)
+		return -1;
+	const std::chrono::hours lifetime(GlobalInt(GameConfig::GlobalConfig::PotatoGift));
+	return (CommonTools::TimeList2Date(profile.PotatoGiftPopTime) + lifetime - TimeManager::GetCurDateTime()).count();
+}
+
+int64_t GetGiftPackPushRemainTime(int packId) {
+	TableManager &tables = VadoZavu::TableMgr();
+	const auto *pack = PushedPacks().contains(packId) ? tables.GetTableData<TimeGiftPackCfg>(packId) : nullptr;
+	const auto *group = pack ? tables.GetTableData<TimeGiftPackGroupCfg>(pack->Group) : nullptr;
+	if (!group)
+		return 0;
+	return PushedPacks().at(packId) + int64_t{group->Time} * SecondsPerMinute - CommonTools::GetUtcTimeStamp();
+}
+
+BtnState CheckTechState() {
+	return StateOf({.feature = Power, .hasRedDot = [] {
+						const TechnologyData &talents = VadoZavu::DBMgr().Load<TechnologyData>();
+						return talents.HasCanUnLockNormalTech() || talents.HasCanUnlockSpecialTech();
+					}});
+}
+
+}

@@ -1,0 +1,162 @@
+#include "hub/city/city_presenter.h"
+
+#include "data/enum_names.h"
+#include "data/event_ids.h"
+#include "data/tables/shared_rows.h"
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
+#include "framework/jxlite_log.h"
+#include "player/profile/player_manager.h"
+#include "player/profile/rank_tool.h"
+#include "player/time/time_tools.h"
+#include "player/unlock/system_unlock_manager.h"
+#include "ui/ui_manager.h"
+
+#include <algorithm>
+
+using namespace JXLite;
+
+namespace Main {
+namespace {
+
+constexpr ECityListType AllLists[] = {ECityListType::RightTop, ECityListType::Right, ECityListType::Left};
+
+bool HasRunOut(const BtnItem &item) {
+	return CityButtons::SecondsLeft(item).value_or(1) <= 0;
+}
+
+}
+
+CityPresenter::CityPresenter() {
+	Offer("GetMainTaskGuide", &CityPresenter::GetMainTaskGuide);
+	Offer("OnMainTaskClickGuide", [](const Args &) { return std::any(); }); // the step only wants the tap
+	Offer("OnMainTaskCompleteClickGuide", &CityPresenter::MainTaskClick);
+}
+
+void CityPresenter::OnCreated() {
+	for (const CityButtons::Rule &rule : CityButtons::Rules())
+		if (rule.refreshOn)
+			Listen(*rule.refreshOn, [this, feature = rule.feature] { RefreshSystemShowState(feature); });
+	Listen({EventConfig::DailyChange, EventConfig::SystemUnlockFirst}, [this] { RefreshAllBtn(); });
+
+	OnClick("Com_Pvp/btn_rank", [] { CityButtons::Open(Feature::PVP); });
+	OnClick("Btn_ArenaSeasonPass", [] { CityButtons::Open(Feature::ArenaSeasonPass); });
+	OnClick("com_avator", [] { JXLiteLog::LogWarning("The player's own window isn't built yet"); });
+	// the two buttons of activities open their groups
+}
+
+void CityPresenter::OnOpened(const Args &) {
+	RefreshAllBtn();
+	SetPlayerInfo();
+	RefreshTrophyView();
+}
+
+void CityPresenter::OnSecond() {
+	// gift packs whose time is up are ended, and begin to cool down
+	for (const ECityListType type : AllLists)
+		if (std::ranges::any_of(_lists[type], HasRunOut))
+			RefreshListBtnShow(type);
+		else
+			ShowCountdowns(type);
+}
+
+// The buttons
+
+void CityPresenter::RefreshAllBtn() {
+	for (const ECityListType type : AllLists)
+		RefreshListBtnShow(type);
+	for (const CityButtons::Rule &rule : CityButtons::Rules())
+		if (!rule.list)
+			RefreshSystemShowState(rule.feature);
+	// the two buttons of activities show their groups
+}
+
+void CityPresenter::RefreshListBtnShow(ECityListType type) {
+	if (std::ranges::count(AllLists, type) == 0) // activities may have no place at all
+		return;
+	const std::vector<BtnItem> &items = _lists[type] = CityButtons::BuildList(type);
+	View().RefreshBtnList(items, type);
+	for (const BtnItem &item : items)
+		if (const std::optional<Feature> feature = FromName<Feature>(item.Id))
+			RefreshSystemShowState(*feature);
+	ShowCountdowns(type);
+}
+
+void CityPresenter::RefreshSystemShowState(Feature feature) {
+	const CityButtons::Rule *rule = CityButtons::RuleOf(feature);
+	if (!rule)
+		return;
+	const SystemDefine::BtnState state = CityButtons::StateOf(*rule);
+	switch (feature) {
+		case Feature::Shop:
+		case Feature::AutoChess:
+			return; // the tab bar shows them
+		case Feature::PVP:
+			return View().RefreshPvPBtn(state);
+		case Feature::ArenaSeasonPass:
+			return; // the pass of a running season shows its level
+		default:
+			return View().RefreshBtnState(NameOf(feature), state);
+	}
+}
+
+void CityPresenter::RefreshSevenDayBtnShow(bool show) {
+	const bool isWanted = show && SystemUnlockManager::Ins().CheckSystemUnlock(Feature::Task7Day) &&
+						  CityButtons::GetSevenResidueTime() > 0;
+	if (isWanted != (View().FindBtn(NameOf(Feature::Task7Day)) != nullptr))
+		RefreshListBtnShow(ECityListType::Left);
+}
+
+void CityPresenter::ShowCountdowns(ECityListType type) {
+	for (const BtnItem &item : _lists[type])
+		if (const std::optional<int64_t> seconds = CityButtons::SecondsLeft(item))
+			View().RefreshBtnTimer(item.Id, CommonTools::GetRemainFormatTime(*seconds));
+}
+
+// Features come first in every list, so those that are drawn before this one tell its place.
+std::optional<CityPresenter::Slot> CityPresenter::SlotOf(std::string_view name) const {
+	const std::optional<Feature> feature = FromName<Feature>(name);
+	const CityButtons::Rule *wanted = feature ? CityButtons::RuleOf(*feature) : nullptr;
+	if (!wanted || !wanted->list)
+		return std::nullopt;
+	const auto before = std::ranges::count_if(CityButtons::Rules(), [&](const CityButtons::Rule &rule) {
+		return &rule < wanted && rule.list == wanted->list && View().FindBtn(NameOf(rule.feature));
+	});
+	return Slot{static_cast<int>(before), *wanted->list};
+}
+
+engine::Vec2 CityPresenter::GetBtnFlyPos(std::string_view name) const {
+	if (const std::optional<Slot> slot = SlotOf(name))
+		return View().GetBtnPos(slot->index, slot->list);
+	Debugger::LogError(LogKey::DEV5, name, "不是列表中按钮");
+	return {0, 0};
+}
+
+engine::ui::Component *CityPresenter::GetBtnByName(std::string_view name) const {
+	if (SlotOf(name))
+		return View().FindBtn(name);
+	Debugger::LogError(LogKey::DEV5, name, "不是两侧列表中按钮");
+	return nullptr;
+}
+
+void CityPresenter::MainTaskClick() {
+	JXLiteLog::LogWarning("The main task isn't built yet");
+}
+
+// The player
+
+void CityPresenter::SetPlayerInfo() {
+	PlayerManager &player = PlayerManager::Ins();
+	const PlayerIconCfg *avatar = player.GetPlayerAvatar(), *frame = player.GetPlayerAvatarFrame();
+	const bool hasNewOne = std::ranges::any_of(VadoZavu::TableMgr().GetTable<PlayerIconCfg>(),
+											   [&](const auto &icon) { return player.IsNewUnlockAvatar(icon.ID); });
+	View().SetPlayerInfoView(avatar ? avatar->Icon : "", frame ? frame->Icon : "", hasNewOne);
+}
+
+void CityPresenter::RefreshTrophyView() {
+	const int cups = PlayerManager::Ins().PlayerData.CupNum;
+	if (const ArenaRankCfg *rank = RankTool::GetMainRank(cups))
+		View().SetTrophyView(*rank, cups);
+}
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+
+#include "hub/city/city_view.h"
+#include "ui/base_presenter.h"
+
+namespace Main {
+
+// The hub's own window. It shows what the rules in city_buttons.cpp answer, and asks them again whenever an event or a
+// feature says that something has changed:
+//
+//	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
+//		city->RefreshSystemShowState(PlayerSystemUnlock::Mail);
+class CityPresenter : public JXLite::Window<CityView> {
+public:
+	using Feature = SystemDefine::PlayerSystemUnlock;
+
+	CityPresenter();
+
+	void OnCreated() override;
+	void OnOpened(const JXLite::Args &) override;
+	void OnSecond() override;
+
+	void RefreshAllBtn();
+	void RefreshListBtnShow(ECityListType type);  // which buttons it has, with their states and countdowns
+	void RefreshSystemShowState(Feature feature); // its lock or red dot; nothing for one without a button
+	void RefreshSevenDayBtnShow(bool show);
+	void SetPlayerInfo();
+	void RefreshTrophyView();
+
+	// By a feature's name, "Bag". One that belongs in no list is logged, and gives (0, 0) or nothing.
+	engine::Vec2 GetBtnFlyPos(std::string_view name) const; // where its button is, or would be; in root units
+	engine::ui::Component *GetBtnByName(std::string_view name) const;
+
+	void OnAFKClick() { CityButtons::Open(Feature::AFK); }
+
+private:
+	struct Slot {
+		int index;
+		ECityListType list;
+	};
+
+	std::optional<Slot> SlotOf(std::string_view name) const;
+	void ShowCountdowns(ECityListType type);
+	engine::ui::Element *GetMainTaskGuide() { return &Child("Com_MainTask"); }
+	void MainTaskClick();
+
+	std::map<ECityListType, std::vector<BtnItem>> _lists; // what is drawn now
+};
+
+}
