@@ -8,6 +8,7 @@
 #include "framework/game_module_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/scene/scene_manager.h"
+#include "hub/main_scene.h"
 #include "player/language/preload_language_tool.h"
 #include "player/time/time_manager.h"
 #include "player/version/version_manager.h"
@@ -108,8 +109,8 @@ engine::Task<> Launcher::StartUp() {
 	const int64_t serverTime = co_await VadoZavu::ServerTimeAsync();
 	TimeManager::SetSeconds(serverTime);
 	GetNode().Add<GameModuleManager>().StartGame();
-	// a player who never fought goes to the first battle, all others to the hub
-	co_return;
+	// a player who never fought goes to the first battle instead
+	VadoZavu::SceneMgr().LoadScene<MainScene>();
 }
 
 // Playing on without it would mean an empty profile of which nothing is kept.

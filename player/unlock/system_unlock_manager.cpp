@@ -147,7 +147,7 @@ void SystemUnlockManager::OnSystemUnlock(Feature feature) {
 	Struct::SystemFirstUnlock message;
 	message.Name = NameOf(feature);
 	VadoZavu::EventMgr().SendMessage(EventConfig::SystemUnlockFirst, message);
-	// analytics hear of it
+	TASDK::Track(TAEvents::SystemUnlock, TAParams::SystemUnlock{.system_name = message.Name}, true);
 }
 
 std::string SystemUnlockManager::SystemUnlockHud(const SystemUnlockStruct &tag, bool isShowHud) {

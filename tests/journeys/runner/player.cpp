@@ -6,6 +6,7 @@
 #include "engine/ui/list.h"
 #include "framework/game_module_manager.h"
 #include "tests/support/game_server.h"
+#include "framework/scene/scene_manager.h"
 
 namespace journeys {
 
@@ -45,12 +46,19 @@ void Player::Start(const nlohmann::json &settings) {
 	if (_wallTime)
 		_engine->clock.SetWallTime(*_wallTime);
 	_game = std::make_unique<JXLite::Game>(*_engine, JXLite::StartOptions{_settings});
-	constexpr int startUpFrames = 12; // ample for a start-up in which everybody answers at once
-	for (int frame = 0; frame < startUpFrames && IsRunning() && !HasManagers(); ++frame)
+	constexpr int startUpFrames = 30; // ample for a start-up in which everybody answers at once
+	for (int frame = 0; frame < startUpFrames && IsRunning() && !HasScene(); ++frame)
 		Frame();
 }
 
-bool Player::HasManagers() { return Engine().world.Root().GetBelow<Main::GameModuleManager>() != nullptr; }
+bool Player::HasScene() {
+	const JXLite::BaseScene *scene = HasManagers() ? JXLite::VadoZavu::SceneMgr().CurScene() : nullptr;
+	return scene && scene->IsLoadedFinished();
+}
+
+bool Player::HasManagers() {
+	return Engine().world.Root().GetBelow<Main::GameModuleManager>() != nullptr;
+}
 
 void Player::Stop() {
 	if (_engine && _wallTime)
@@ -159,8 +167,14 @@ engine::ui::Element &Player::Find(const std::string &path) {
 	throw Surprise(path + " isn't there; windows on the screen:" + (windows.empty() ? " none" : windows));
 }
 
-void Player::Press(engine::Vec2 point) { Engine().input.Feed({engine::InputEvent::Kind::Press, point}); }
-void Player::Move(engine::Vec2 point) { Engine().input.Feed({engine::InputEvent::Kind::Move, point}); }
-void Player::Release(engine::Vec2 point) { Engine().input.Feed({engine::InputEvent::Kind::Release, point}); }
+void Player::Press(engine::Vec2 point) {
+	Engine().input.Feed({engine::InputEvent::Kind::Press, point});
+}
+void Player::Move(engine::Vec2 point) {
+	Engine().input.Feed({engine::InputEvent::Kind::Move, point});
+}
+void Player::Release(engine::Vec2 point) {
+	Engine().input.Feed({engine::InputEvent::Kind::Release, point});
+}
 
 }

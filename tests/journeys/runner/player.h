@@ -29,8 +29,9 @@ public:
 	explicit Player(std::filesystem::path dataFolder);
 	~Player();
 
-	void TakeAway(const std::string &asset); // the packaged file or folder is missing from the next start on
+	void TakeAway(const std::string &asset);	// the packaged file or folder is missing from the next start on
 	void Start(const nlohmann::json &settings); // and plays on until the managers run, unless something holds it up
+	bool HasScene();							// one that has finished loading
 	bool HasManagers();
 	void Stop(); // as a player closes the window
 	void Kill(); // as a crash would: no quit notice, nothing more is written

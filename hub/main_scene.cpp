@@ -1,0 +1,114 @@
+#include "hub/main_scene.h"
+
+#include "data/records/server_data_manager.h"
+#include "engine/app/engine.h"
+#include "framework/assets/sim_cache_manager.h"
+#include "framework/game.h"
+#include "player/language/language_manager.h"
+#include "player/settings/setting_manager.h"
+#include "player/sound/sound_manager.h"
+#include "player/time/time_tools.h"
+#include "services/platform/jxg_sdk.h"
+#include "services/server/hot_fix_manager.h"
+#include "ui/common/confirm_dialog.h"
+#include "ui/common/loading/loading_bar.h"
+#include "ui/common/switch_scene_window.h"
+#include "ui/common/tip_hud_window.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+
+namespace Main {
+namespace {
+
+constexpr double CurtainMilliseconds = 200, ReopenMilliseconds = 100;
+constexpr int CityLoaded = 60, PackagesLoaded = 70, AccountChecked = 80, HubStands = 100; // percent of the loading bar
+
+enum class UserDataStatus { Pass = 0, Lock = 1, Reload = 2, Ban = 3, LimitNet = 4 };
+
+// Tells the player what the server holds against the account. False: the city stays shut.
+engine::Task<bool> CheckAccount() {
+	const auto status = static_cast<UserDataStatus>(HotFixManager::Ins().GetUserDataStatus());
+	const bool isLocked = status == UserDataStatus::Lock;
+	if (!isLocked && status != UserDataStatus::Ban && status != UserDataStatus::LimitNet)
+		co_return true;
+	const ConfirmQuestion notice{.title = Tr(isLocked ? "Abnormal_Account_01" : "Abnormal_Account_03"),
+								 .text = Tr(isLocked ? "Abnormal_Account_02" : "Abnormal_Account_04"),
+								 .onlyConfirm = true};
+	co_await ShowConfirmDialog(notice);
+	co_return status == UserDataStatus::LimitNet;
+}
+
+}
+
+void MainScene::ConfigScene() {
+	_name = CommonConfig::SceneConfig::SimSceneName;
+	_path = "Scenes/Main";
+	_type = SceneType::SimScene;
+}
+
+// At the game's start the loading window covers everything anyway.
+engine::Task<> MainScene::ShowTypeLoading(std::string previousScene) {
+	co_await engine::NextFrame();
+	if (previousScene.empty() || previousScene == "ClearScene")
+		co_return;
+	VadoZavu::UIMgr().ShowWindow<SwitchScenePresenter>();
+	co_await engine::Milliseconds(CurtainMilliseconds, engine::TimeKind::Unscaled);
+}
+
+void MainScene::OnEnter() {
+	if (std::exchange(HubVisits::Ins().IsFirstEnter, false))
+		JXGSDK::ReplenishmentOrder();
+}
+
+engine::Task<> MainScene::OnLoading() {
+	engine::ui::Layouts &layouts = Game::Current().engine.ui.GetLayouts();
+	LoadingWinTool &bar = LoadingWinTool::Ins();
+	layouts.LoadPackage("Common");
+	layouts.LoadPackage("CityWin");
+	bar.SetProgress(CityLoaded);
+	layouts.LoadPackage("XCommon");
+	bar.SetProgress(PackagesLoaded);
+	const bool mayEnter = co_await CheckAccount();
+	if (!mayEnter)
+		co_return;
+	bar.SetProgress(AccountChecked);
+	SoundManager::Ins().PlayBgm(SystemDefine::SoundNameDefine::BackgroundMusic, true);
+	co_await InitSimUI();
+	bar.SetProgress(HubStands);
+	HubVisits::Ins().EnterTime = CommonTools::GetUtcTimeStamp();
+	VadoZavu::ServerDBMgr().SetEnabled(true);
+}
+
+// A line that is still a comment waits for its window.
+engine::Task<> MainScene::InitSimUI() {
+	UIManager &windows = VadoZavu::UIMgr();
+	// MainLevelPresenter, with the scene's arguments
+	// MainTagPresenter
+	// CityPresenter
+	windows.ShowWindow<TipHudPresenter>();
+	// RewardAnimPresenter
+	// GMPresenter, with GMOrderEnable
+	// the pop-ups that greet the player; if there are any, nothing is reopened
+	co_await engine::Milliseconds(ReopenMilliseconds);
+	const auto reopen = std::exchange(Game::Current().config.OpenSimState, SystemDefine::OpenSimState::Default);
+	if (reopen != SystemDefine::OpenSimState::Default)
+		JXLiteLog::LogWarning("The window that the battle asked for isn't built yet: ", static_cast<int>(reopen));
+}
+
+void MainScene::CloseTypeLoading() {
+	if (auto *curtain = VadoZavu::UIMgr().GetWindow<SwitchScenePresenter>())
+		curtain->CloseView();
+}
+
+void MainScene::OnLoadComplete() {
+	if (SettingManager::Ins().IsFirst())
+		SettingManager::Ins().SetIsFirst(0);
+	VadoZavu::ServerDBMgr().DisableSaveServerFlag();
+}
+
+void MainScene::OnExit() {
+	SimCacheManager::Ins().ClearAssetCache();
+}
+
+}
