@@ -83,7 +83,8 @@ protected:
 }
 
 TEST_F(ScenesTest, TheOldOneIsLeftAtOnceAndTheNewOneIsCurrentOnceItWasEntered) {
-	EXPECT_EQ(Visit<Hub>(), "curtain after '' | enter hears of Main load(in Main) open(in Main) done(in Main) ");
+	EXPECT_EQ(Visit<Hub>(), "hears of the end of Main(in Main) curtain after 'Main' | enter hears of Main load(in "
+							"Main) open(in Main) done(in Main) ");
 	EXPECT_TRUE(VadoZavu::SceneMgr().HasEnteredSim());
 	EXPECT_EQ(Visit<Battle>(), "exit(in Main) hears of the end of Main(in Main) curtain after 'Main' | "
 							   "enter hears of DOvid load(in DOvid) open(in DOvid) done(in DOvid) ");
@@ -102,7 +103,7 @@ TEST_F(ScenesTest, OneThatFailsToLoadDoesNotBarTheWay) {
 TEST_F(ScenesTest, ManagersHearOfANewDay) {
 	seen.clear();
 	VadoZavu::StrEventMgr().Notify("MainEvent_Time_DailyChange");
-	EXPECT_EQ(seen, "a new day ");
+	EXPECT_EQ(seen, "a new day(in Main) ");
 }
 
 TEST_F(ScenesTest, WhoeverLeavesForAnotherAccountGetsItsSavesAtTheNextStart) {
