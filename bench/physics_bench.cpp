@@ -1,8 +1,6 @@
-#include "engine/app/engine.h"
+#include "bench/support.h"
 #include "engine/physics/collider.h"
 
-#include <algorithm>
-#include <chrono>
 #include <cmath>
 
 #include <benchmark/benchmark.h>
@@ -13,14 +11,6 @@ using namespace engine;
 namespace {
 
 constexpr int Wall = 1, Monster = 2, Ball = 3; // layers
-
-EngineSettings Hidden() {
-	EngineSettings settings;
-	settings.screen.isVisible = false;
-	settings.hasSound = false;
-	settings.seed = 1;
-	return settings;
-}
 
 // A crowded battlefield: four walls, 150 monsters in rows and 200 balls among them.
 class Field {
@@ -100,12 +90,6 @@ private:
 	b2World _world{{0, 0}};
 };
 
-double Seconds(const auto &work) {
-	const auto start = std::chrono::steady_clock::now();
-	work();
-	return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 }
 
 // Rays through the engine against the same rays through the library alone, turn by turn, so that both see the same
@@ -132,8 +116,7 @@ static void CastRays(benchmark::State &state) {
 		});
 		ratios.push_back(ours / library);
 	}
-	std::nth_element(ratios.begin(), ratios.begin() + static_cast<long>(ratios.size() / 2), ratios.end());
-	state.counters["ratio"] = ratios[ratios.size() / 2];
+	state.counters["ratio"] = Median(ratios);
 }
 BENCHMARK(CastRays)->Arg(2)->Arg(100)->Unit(benchmark::kMicrosecond);
 

@@ -33,6 +33,7 @@ Engine::Engine(const EngineSettings &engineSettings)
 	if (const auto colors = ReadFile(settings.assets / "palette.txt"))
 		palette.Load(ParseTextTree(*colors, "palette.txt"));
 	ui.SetSize(screen.RootSize());
+	_startWatch.Mark("engine");
 }
 
 Engine::~Engine() = default;
@@ -91,7 +92,7 @@ void Engine::Draw() {
 void Engine::Run() {
 	using Timer = std::chrono::steady_clock;
 	Timer::time_point last = Timer::now();
-	bool hasShownWindow = false;
+	_startWatch.Mark("game");
 	double asleep = SecondsAsleep();
 	while (_isRunning) {
 		// Nobody shall lose a battle that can't be seen.
@@ -103,14 +104,17 @@ void Engine::Run() {
 		const Timer::time_point now = Timer::now();
 		Step(std::chrono::duration<double>(now - last).count());
 		last = now;
+		const bool showsFirstWindow = !_startWatch.HasTold() && !ui.Top().Children().empty();
+		if (showsFirstWindow)
+			_startWatch.Mark("frame");
 		if (!screen.IsMinimised())
 			Draw();
 		_workTime = std::chrono::duration<double>(Timer::now() - now).count();
 		if (!screen.IsMinimised())
 			screen.Show();
-		if (!hasShownWindow && !ui.Top().Children().empty()) {
-			hasShownWindow = true;
-			LogInfo("First window after {:.0f} ms", clock.Now(TimeKind::Real) * 1000);
+		if (showsFirstWindow) {
+			_startWatch.Mark("drawing");
+			_startWatch.Tell();
 		}
 		const auto frame = std::chrono::duration<double>(1.0 / targetFrameRate);
 		std::this_thread::sleep_until(now + std::chrono::duration_cast<Timer::duration>(frame));

@@ -4,6 +4,7 @@
 
 #include "engine/app/desktop.h"
 #include "engine/app/screen.h"
+#include "engine/app/start_watch.h"
 #include "engine/async/scheduler.h"
 #include "engine/audio/audio.h"
 #include "engine/core/clock.h"
@@ -39,6 +40,8 @@ struct EngineSettings {
 // Everything that a game stands on, and the frame that moves it. The members are made in this order and go in reverse,
 // so that each may use those above it.
 class Engine {
+	StartWatch _startWatch; // first, to see all the others being made
+
 public:
 	explicit Engine(const EngineSettings &engineSettings);
 	~Engine();

@@ -66,6 +66,8 @@ bool Screen::Open() {
 			_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_SOFTWARE));
 	}
 	if (!_renderer) {
+		if (_settings.isVisible)
+			LogWarning("There is no window to be had; the game runs unseen: {}", SDL_GetError());
 		_window.reset();
 		_memory.reset(SDL_CreateRGBSurfaceWithFormat(0, _settings.width, _settings.height, 32, SDL_PIXELFORMAT_ARGB8888));
 		_renderer.reset(_memory ? SDL_CreateSoftwareRenderer(_memory.get()) : nullptr);

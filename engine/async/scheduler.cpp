@@ -23,6 +23,10 @@ bool Wait::Suspend(std::coroutine_handle<> handle, const Flow *flow) {
 	return true;
 }
 
+Task<> Delay(double milliseconds, TimeKind kind) {
+	co_await Milliseconds(milliseconds, kind);
+}
+
 Scheduler::Scheduler(const Clock &clock) : _clock(clock) { current = this; }
 
 Scheduler::~Scheduler() {
@@ -54,10 +58,13 @@ void Scheduler::ResumeDue() {
 
 void Scheduler::CancelAll() {
 	_isClosing = true;
+	const bool wasWalking = std::exchange(_isWalking, true);
 	for (size_t i = 0; i < _waits.size(); ++i)
 		if (_waits[i])
 			Resume(i, true);
-	_waits.clear();
+	_isWalking = wasWalking;
+	if (!_isWalking)
+		_waits.clear();
 	_isClosing = false;
 }
 

@@ -99,6 +99,9 @@ private:
 	long _begun;
 };
 
+// The same as a task, for one wait that has a token of its own: `co_await Delay(200).With(token);`
+Task<> Delay(double milliseconds, TimeKind kind = TimeKind::Scaled);
+
 // `co_await Until([&] { return door.IsOpen(); });` Asked once a frame; already true means no wait at all.
 template <std::predicate Condition> class Until final : public Wait {
 public:

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <coroutine>
 #include <exception>
 #include <memory>
 #include <optional>
 #include <utility>
+#include <vector>
 
 #include "engine/core/living.h"
 
@@ -33,13 +35,23 @@ private:
 	std::shared_ptr<bool> _cancelled;
 };
 
+// Flows that end together, such as all skills of a battle. After Cancel it is ready for new ones.
+class CancelGroup {
+public:
+	const CancelToken &Token() const { return _token; }
+	void Cancel() { std::exchange(_token, CancelToken::Make()).Cancel(); }
+
+private:
+	CancelToken _token = CancelToken::Make();
+};
+
 // What every running flow knows of itself, whatever it returns.
 class Flow {
 public:
 	// True when this flow or one that awaits it was cancelled or belongs to something that is gone.
 	bool IsCancelled() const {
 		for (const Flow *flow = this; flow; flow = flow->_awaiting)
-			if (flow->_token.IsCancelled() || (flow->_isBound && !flow->_life))
+			if (std::ranges::any_of(flow->_tokens, &CancelToken::IsCancelled) || (flow->_isBound && !flow->_life))
 				return true;
 		return false;
 	}
@@ -53,7 +65,7 @@ protected:
 	std::coroutine_handle<> _continuation;
 	Flow *_awaiting = nullptr; // the flow that waits for this one
 	std::exception_ptr _error;
-	CancelToken _token;
+	std::vector<CancelToken> _tokens;
 	Ref<Living> _life;
 	bool _isBound = false;
 	bool _isDone = false;
@@ -116,10 +128,10 @@ public:
 
 	bool IsDone() const { return !_handle || _handle.promise()._isDone; }
 
-	// The flow's waits end as cancelled once the token is.
+	// The flow's waits end as cancelled once the token is, or any other that it was given.
 	Task With(const CancelToken &token) && {
 		if (_handle)
-			_handle.promise()._token = token;
+			_handle.promise()._tokens.push_back(token);
 		return std::move(*this);
 	}
 	// The flow's waits end as cancelled once `owner` is gone.

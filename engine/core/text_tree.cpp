@@ -127,7 +127,12 @@ bool TextLine::Flag(std::string_view key) const {
 
 std::string TextLine::Place() const { return fmt::format("{}:{}", file ? *file : "?", number); }
 
-void TextLine::Complain(std::string_view what) const { LogError("{}: {}", Place(), what); }
+void TextLine::Complain(std::string_view what) const {
+	if (std::ranges::count(complaints, what) > 0)
+		return;
+	complaints.emplace_back(what);
+	file ? LogError("{}: {}", Place(), what) : LogError("{}", what);
+}
 
 TextLine ParseTextTree(std::string_view text, std::string fileName) {
 	struct Level {

@@ -26,6 +26,7 @@ struct TextLine {
 	std::vector<std::pair<std::string, std::string>> values;
 	std::optional<std::string> text;
 	std::vector<TextLine> children;
+	mutable std::vector<std::string> complaints; // made so far
 
 	const std::string &Kind() const { return Word(0); }
 	const std::string &Word(size_t index) const; // the empty text when there are fewer
@@ -37,7 +38,7 @@ struct TextLine {
 	bool Flag(std::string_view key) const;						// "key=yes" or the bare word
 
 	std::string Place() const; // "ui/MainLevelWin.ui:12"
-	void Complain(std::string_view what) const;
+	void Complain(std::string_view what) const; // once, however often the line is used
 };
 
 // Reads a whole file; the returned line stands for the file itself. A line that can't be read is named in the log and

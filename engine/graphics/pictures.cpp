@@ -52,16 +52,34 @@ PicturePart ReadPart(const pugi::xml_document &document, pugi::xml_node group) {
 	return part;
 }
 
-std::optional<Picture> ReadDrawing(const std::string &name, const std::string &bytes) {
+// Figures follow each part down to the ground, and would never get there.
+bool HangsOnItself(const Picture &picture) {
+	for (const PicturePart &first : picture.parts) {
+		const PicturePart *part = &first;
+		for (size_t steps = 0; part; ++steps) {
+			if (steps == picture.parts.size())
+				return true;
+			const int above = picture.ParentOf(*part);
+			part = above < 0 ? nullptr : &picture.parts[static_cast<size_t>(above)];
+		}
+	}
+	return false;
+}
+
+std::optional<Picture> ReadDrawing(const std::string &name, const std::filesystem::path &file,
+								   const std::string &bytes) {
+	const auto refuse = [&](ptrdiff_t offset, std::string_view why) {
+		const std::string_view before =
+			std::string_view(bytes).substr(0, static_cast<size_t>(std::max<ptrdiff_t>(0, offset)));
+		LogError("{}:{}: the picture can't be read: {}", file.filename().string(), std::ranges::count(before, '\n') + 1,
+				 why);
+		return std::nullopt;
+	};
 	pugi::xml_document document;
 	const pugi::xml_parse_result result = document.load_buffer(bytes.data(), bytes.size());
 	const pugi::xml_node root = document.document_element();
-	if (!result || std::string_view(root.name()) != "svg") {
-		const auto fault = bytes.begin() + (result ? 0 : std::min(result.offset, std::ssize(bytes)));
-		LogError("{}.svg:{}: the picture can't be read: {}", name, 1 + std::count(bytes.begin(), fault, '\n'),
-				 result ? "it is no SVG" : result.description());
-		return std::nullopt;
-	}
+	if (!result || std::string_view(root.name()) != "svg")
+		return refuse(result.offset, result ? "it is no SVG" : result.description());
 	Picture picture;
 	picture.name = name;
 	picture.size = {root.attribute("width").as_float(), root.attribute("height").as_float()};
@@ -76,6 +94,10 @@ std::optional<Picture> ReadDrawing(const std::string &name, const std::string &b
 	if (root.find_child([](pugi::xml_node group) { return !group.attribute("data-pivot").empty(); }))
 		for (const pugi::xml_node group : root.children("g"))
 			picture.parts.push_back(ReadPart(document, group));
+	if (picture.size.x <= 0 || picture.size.y <= 0)
+		return refuse(root.offset_debug(), "it has no size");
+	if (HangsOnItself(picture))
+		return refuse(root.offset_debug(), "its parts hang on each other in a circle");
 	picture.source = bytes;
 	return picture;
 }
@@ -171,6 +193,13 @@ int Picture::FindPart(std::string_view partName) const {
 	return -1;
 }
 
+int Picture::ParentOf(const PicturePart &part) const {
+	if (!part.parent.empty())
+		return FindPart(part.parent);
+	const bool stands = !part.pivot || part.name == "body" || part.name.starts_with("leg");
+	return stands ? -1 : FindPart("body");
+}
+
 Pictures::Pictures(const std::filesystem::path &folder) {
 	std::error_code error;
 	for (const auto &entry : std::filesystem::recursive_directory_iterator(folder, error))
@@ -198,12 +227,19 @@ const Picture *Pictures::Find(std::string_view name) {
 	if (const auto file = _files.find(key); file == _files.end()) {
 		LogError("There is no picture {}", name);
 	} else if (const auto bytes = ReadFile(file->second)) {
-		picture = file->second.extension() == ".svg" ? ReadDrawing(key, *bytes) : ReadImage(key, *bytes);
+		picture = file->second.extension() == ".svg" ? ReadDrawing(key, file->second, *bytes) : ReadImage(key, *bytes);
 	}
 	if (picture)
 		return &Keep(key, std::move(*picture));
 	_pictures[key] = nullptr;
 	return nullptr;
+}
+
+const Picture &Pictures::Get(std::string_view name, const TextLine &wantedBy) {
+	if (!Has(name))
+		wantedBy.Complain(fmt::format("there is no picture {}", name));
+	const Picture *picture = Has(name) ? Find(name) : nullptr;
+	return picture ? *picture : Missing();
 }
 
 const Picture &Pictures::Missing() {

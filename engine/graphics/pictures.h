@@ -14,6 +14,8 @@
 
 namespace engine {
 
+struct TextLine;
+
 // Left, top, right and bottom margins that keep their size when a nine slice is stretched.
 struct Margins {
 	float left = 0, top = 0, right = 0, bottom = 0;
@@ -41,6 +43,7 @@ struct Picture {
 	int id = 0;
 
 	int FindPart(std::string_view partName) const; // -1: there is none
+	int ParentOf(const PicturePart &part) const;   // -1: it stands on the ground
 };
 
 // A plain shape that layouts describe in words: a panel, a pill, a spot of light.
@@ -73,6 +76,7 @@ public:
 
 	// The picture with this file name (no folder, no ending), or nothing and one line in the log.
 	const Picture *Find(std::string_view name);
+	const Picture &Get(std::string_view name, const TextLine &wantedBy); // or the placeholder, and the line is blamed
 	bool Has(std::string_view name) const { return _files.contains(std::string(name)); }
 	const Picture &Missing(); // shown in the place of a picture that isn't there
 	const Picture &Shape(const ShapeStyle &style);

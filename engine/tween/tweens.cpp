@@ -16,11 +16,21 @@ void Tween::Finish() const {
 	const std::shared_ptr<State> state = _state;
 	if (state->target)
 		state->apply(state->settings.turnsBack && state->settings.repeats % 2 == 0 ? 0.0f : 1.0f);
-	Tweens::End(state, true);
+	if (state->isRunning) // unless its last step has killed it
+		Tweens::End(state, true);
+}
+
+Completion<> Tween::Ended() const {
+	if (_state)
+		return _state->ended;
+	Completion<> already;
+	already.Complete();
+	return already;
 }
 
 Tween &Tween::OnDone(std::function<void()> action) {
-	_state->onDone = std::move(action);
+	if (_state)
+		_state->onDone = std::move(action);
 	return *this;
 }
 
@@ -74,7 +84,7 @@ bool Tweens::Advance(Tween::State &state, double seconds) {
 
 void Tweens::End(const std::shared_ptr<Tween::State> &state, bool isDone) {
 	state->isRunning = false;
-	if (isDone && state->onDone)
+	if (isDone && state->target && state->onDone)
 		state->onDone();
 	state->ended.Complete();
 }

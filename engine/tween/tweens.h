@@ -30,10 +30,12 @@ public:
 	Tween &OnDone(std::function<void()> action); // runs once, at the end
 
 	// Goes on when the change has ended or was killed.
-	auto operator co_await() const { return _state->ended.operator co_await(); }
+	auto operator co_await() const { return Ended().operator co_await(); }
 
 private:
 	friend class Tweens;
+
+	Completion<> Ended() const;
 
 	struct State {
 		Ref<Living> target;

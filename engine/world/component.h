@@ -10,7 +10,7 @@ struct Contact;
 
 // A piece of behaviour on a node. Its hooks run in this order:
 //
-//	OnCreated, OnEnabled        while it is being added
+//	OnCreated, OnEnabled        while it is being added; in a template the second waits until all is there
 //	OnStart                     once, right before its first step or frame
 //	OnFixedStep                 0.02 s of scaled time each, none at time scale 0; contacts follow
 //	OnFrame, OnLateFrame        every frame
@@ -36,6 +36,8 @@ public:
 
 	Node &GetNode() const { return *_node; }
 	Engine &GetEngine() const;
+	// Switches this component alone. It is enabled while both it and its node are switched on.
+	void SetEnabled(bool isOn);
 	bool IsEnabled() const { return _isEnabled; }
 
 protected:
@@ -46,9 +48,12 @@ private:
 	friend class Node;
 	friend class World;
 
+	void Refresh();
+	void End();
+
 	Node *_node = nullptr; // the owner, so it outlives the component
-	bool _isEnabled = false;
-	bool _hasStarted = false;
+	bool _isSwitchedOn = true, _isEnabled = false;
+	bool _hasStarted = false, _isEnding = false;
 	bool _hearsMoves = false;
 };
 

@@ -73,6 +73,13 @@ const Effect *Effects::Find(std::string_view name) {
 	return entry->second.get();
 }
 
+bool Effects::Has(std::string_view name) {
+	if (!_hasRead)
+		ReadAll();
+	const auto known = _effects.find(std::string(name));
+	return known != _effects.end() && known->second;
+}
+
 std::vector<std::string> Effects::Names() {
 	if (!_hasRead)
 		ReadAll();
@@ -127,12 +134,8 @@ void Effects::ReadEffect(const TextLine &line) {
 }
 
 void Effects::ReadEmitter(const TextLine &line, Emitter &emitter) {
-	if (line.Find("picture") || !emitter.picture) {
-		const std::string name = line.Text("picture", SoftSpot);
-		emitter.picture = _pictures.Find(name);
-		if (!emitter.picture)
-			line.Complain("there is no picture " + name);
-	}
+	if (line.Find("picture") || !emitter.picture)
+		emitter.picture = &_pictures.Get(line.Text("picture", SoftSpot), line);
 	if (line.Flag("light"))
 		emitter.blend = Blend::Add;
 	emitter.isLocal = emitter.isLocal || line.Flag("local");

@@ -78,6 +78,7 @@ public:
 		: _folder(std::move(folder)), _palette(palette), _pictures(pictures) {}
 
 	const Effect *Find(std::string_view name); // nothing and one line in the log when there is none
+	bool Has(std::string_view name);
 	std::vector<std::string> Names();
 
 private:

@@ -11,7 +11,6 @@
 namespace engine {
 namespace {
 
-constexpr int StandsOnGround = -1;
 constexpr const char *ShadowPicture = "effect-shadow";
 constexpr float EffectHeight = 2;	// of a figure beside which effects are seen in their written size
 constexpr float GroundLine = 0.95f; // where feet stand, in heights of the picture from its top
@@ -22,13 +21,6 @@ const Color Frost = Color::FromHex(0x7FD6FF, 0.62f), Soot = Color::FromHex(0x171
 Color Over(const Color &above, const Color &below) {
 	const float alpha = above.a + below.a * (1 - above.a);
 	return alpha <= 0 ? below : Mix(below, above, above.a / alpha).WithAlpha(alpha);
-}
-
-int FindParent(const Picture &picture, const PicturePart &part) {
-	if (!part.parent.empty())
-		return picture.FindPart(part.parent);
-	const bool stands = !part.pivot || part.name == "body" || part.name.starts_with("leg");
-	return stands ? StandsOnGround : picture.FindPart("body");
 }
 
 }
@@ -61,7 +53,7 @@ void Figure::SetPicture(const Picture &picture, std::string_view set) {
 void Figure::FindJoints() {
 	_joints.clear();
 	for (const PicturePart &part : _picture->parts)
-		_joints.push_back({FindParent(*_picture, part), part.pivot.value_or(Vec2()) / _picture->size});
+		_joints.push_back({_picture->ParentOf(part), part.pivot.value_or(Vec2()) / _picture->size});
 	_pose.assign(_joints.size() + 1, {});
 	_poseBefore = _pose;
 	_places.resize(_pose.size());
@@ -151,14 +143,14 @@ void Figure::OnFrame() {
 	const float seconds = GetEngine().clock.Delta(time) * speed;
 	_flashLeft = std::max(0.0f, _flashLeft - seconds);
 	_frost = std::clamp(_frost + (isFrozen ? seconds : -seconds) / FrostSeconds, 0.0f, 1.0f);
-	if (!isFrozen)
+	if (_clip && !isFrozen)
 		Advance(seconds);
+	else if (_picture)
+		PlaceParts(); // it may still be flipped
 	MovePuffs(seconds);
 }
 
 void Figure::Advance(float seconds) {
-	if (!_clip)
-		return;
 	const float before = _time;
 	_time += seconds;
 	_sinceChange += seconds;
@@ -318,10 +310,10 @@ void Figure::Load(const TextLine &line) {
 	time = line.Flag("unscaled") ? TimeKind::Unscaled : TimeKind::Scaled;
 	tint = GetEngine().palette.Get(line, "tint");
 	LoadOrder(line);
-	SetPicture(line.Word(1), line.Text("set"));
+	SetPicture(GetEngine().pictures.Get(line.Word(1), line), line.Text("set"));
 	if (line.Find("w")) // the height follows
 		size *= line.Number("w") / size.x;
-	if (line.Find("clip") && !Loop(line.Text("clip")))
+	if (line.Find("clip") && !Loop(line.Text("clip")) && _picture != &GetEngine().pictures.Missing())
 		line.Complain("there is no clip " + line.Text("clip"));
 }
 

@@ -64,7 +64,7 @@ public:
 
 private:
 	struct Joint {
-		int parent; // StandsOnGround, or another part
+		int parent; // another part, or -1 for the ground
 		Vec2 at;	// in shares of the picture
 	};
 	// A cloud of particles that a clip has let go, and where.

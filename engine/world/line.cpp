@@ -38,7 +38,7 @@ void Strands::Load(const TextLine &parent, const Palette &palette, Pictures &pic
 			continue;
 		}
 		Strand strand;
-		strand.style.picture = pictures.Find(line.Word(1));
+		strand.style.picture = &pictures.Get(line.Word(1), line);
 		strand.style.width = line.Number("width", 0.2f);
 		strand.style.blend = line.Flag("light") ? Blend::Add : Blend::Normal;
 		const std::string colors = line.Text("color", "#FFFFFF");

@@ -3,14 +3,48 @@
 #include <algorithm>
 #include <numbers>
 
+#include "engine/core/log.h"
 #include "engine/world/world.h"
 
 namespace engine {
 namespace {
+
 constexpr float ToRadians = std::numbers::pi_v<float> / 180;
+
+// Hooks may take entries out of the list meanwhile. Then it begins anew, so a second visit must do no harm.
+template <class T> void VisitAll(const std::vector<std::unique_ptr<T>> &list, const auto &visit) {
+	for (size_t i = 0; i < list.size();) {
+		T *entry = list[i].get();
+		visit(*entry);
+		i = i < list.size() && list[i].get() == entry ? i + 1 : 0;
+	}
 }
 
-Engine &Component::GetEngine() const { return _node->GetWorld().GetEngine(); }
+}
+
+Engine &Component::GetEngine() const {
+	return _node->GetWorld().GetEngine();
+}
+
+void Component::SetEnabled(bool isOn) {
+	_isSwitchedOn = isOn;
+	Refresh();
+}
+
+void Component::Refresh() {
+	const bool isEnabled = _isSwitchedOn && !_isEnding && _node->IsActiveInTree();
+	if (isEnabled != std::exchange(_isEnabled, isEnabled))
+		isEnabled ? OnEnabled() : OnDisabled();
+}
+
+void Component::End() {
+	if (std::exchange(_isEnding, true))
+		return;
+	Refresh();
+	OnDestroyed();
+	_node->_world.Forget(*this);
+	Vanish();
+}
 
 Node::Node(World &world, Node *parent, std::string nodeName)
 	: name(std::move(nodeName)), _world(world), _parent(parent) {
@@ -27,7 +61,8 @@ Node &Node::AddChild(std::string childName) {
 
 std::unique_ptr<Node> Node::LeaveParent() {
 	auto &siblings = _parent->_children;
-	const auto place = std::find_if(siblings.begin(), siblings.end(), [&](const auto &node) { return node.get() == this; });
+	const auto place =
+		std::find_if(siblings.begin(), siblings.end(), [&](const auto &node) { return node.get() == this; });
 	std::unique_ptr<Node> self = std::move(*place);
 	siblings.erase(place);
 	if (_moveListeners)
@@ -36,19 +71,20 @@ std::unique_ptr<Node> Node::LeaveParent() {
 }
 
 void Node::SetParent(Node &parent, bool keepWorldTransform) {
-	if (&parent == _parent || HasVanished())
+	if (&parent == _parent || _isEnding)
 		return;
-	const Vec2 position = WorldPosition();
+	for (const Node *above = &parent; above; above = above->_parent)
+		if (above == this)
+			return LogError("The node {} can't be put below itself", name);
+	const Vec2 position = WorldPosition(), scale = WorldScale();
 	const float rotation = WorldRotation();
-	const float scaleBefore = _parent->WorldTransform().MeanScale();
 	std::unique_ptr<Node> self = LeaveParent();
 	_parent = &parent;
 	parent._children.push_back(std::move(self));
 	if (_moveListeners)
 		parent.CountMoveListeners(_moveListeners);
-	if (keepWorldTransform) {
-		if (const float scaleNow = parent.WorldTransform().MeanScale(); scaleNow > 0)
-			_scale *= scaleBefore / scaleNow;
+	if (const Vec2 above = parent.WorldScale(); keepWorldTransform && above.x != 0 && above.y != 0) {
+		_scale = scale / above;
 		SetWorldRotation(rotation);
 		SetWorldPosition(position);
 	}
@@ -57,47 +93,30 @@ void Node::SetParent(Node &parent, bool keepWorldTransform) {
 }
 
 void Node::Destroy() {
-	if (HasVanished() || !_parent)
+	if (_isEnding || !_parent)
 		return;
 	End();
 	_world.Bury(LeaveParent());
 }
 
-// Says goodbye from the leaves up, so that a parent's last hooks still see nothing half gone above them.
+// Says goodbye from the leaves up, so that every last hook still sees all that is above it.
 void Node::End() {
-	for (size_t i = 0; i < _children.size(); ++i)
-		_children[i]->End();
-	for (size_t i = 0; i < _components.size(); ++i) {
-		Component &component = *_components[i];
-		if (component.HasVanished())
-			continue;
-		if (component._isEnabled) {
-			component._isEnabled = false;
-			component.OnDisabled();
-		}
-		component.OnDestroyed();
-		_world.Forget(component);
-		component.Vanish();
-	}
+	_isEnding = true;
+	VisitAll(_children, [](Node &child) { child.End(); });
+	VisitAll(_components, [](Component &component) { component.End(); });
+	_isActiveInTree = false;
 	Vanish();
 }
 
 void Node::Remove(Component &component) {
-	const auto place = std::find_if(_components.begin(), _components.end(),
-									[&](const auto &candidate) { return candidate.get() == &component; });
-	if (place == _components.end() || component.HasVanished())
+	if (component._node != this || component._isEnding)
 		return;
-	if (component._isEnabled) {
-		component._isEnabled = false;
-		component.OnDisabled();
-	}
-	component.OnDestroyed();
-	_world.Forget(component);
-	component.Vanish();
+	component.End();
 	if (component._hearsMoves)
 		CountMoveListeners(-1);
+	const auto place = std::ranges::find(_components, &component, &std::unique_ptr<Component>::get);
 	_world.Bury(std::move(*place));
-	std::erase(_components, nullptr);
+	_components.erase(place);
 }
 
 Node *Node::Child(std::string_view path) {
@@ -161,9 +180,20 @@ Vec2 Node::WorldPosition() const {
 	return position;
 }
 
+// Below a mirror, turns run the other way round; up stays up.
 float Node::WorldRotation() const {
-	const Vec2 right = WorldTransform().Direction({1, 0});
-	return std::atan2(right.y, right.x) / ToRadians;
+	if (!_parent)
+		return _rotation;
+	return std::remainder(_parent->WorldRotation() + (_parent->IsMirrored() ? -_rotation : _rotation), 360.0f);
+}
+
+Vec2 Node::WorldScale() const {
+	return _parent ? _parent->WorldScale() * _scale : _scale;
+}
+
+bool Node::IsMirrored() const {
+	const Vec2 scale = WorldScale();
+	return (scale.x < 0) != (scale.y < 0);
 }
 
 Vec2 Node::Up() const {
@@ -176,7 +206,8 @@ void Node::SetWorldPosition(Vec2 position) {
 }
 
 void Node::SetWorldRotation(float degrees) {
-	SetLocalRotation(_parent ? degrees - _parent->WorldRotation() : degrees);
+	const float turn = _parent ? degrees - _parent->WorldRotation() : degrees;
+	SetLocalRotation(_parent && _parent->IsMirrored() ? -turn : turn);
 }
 
 void Node::SetUp(Vec2 direction) {
@@ -192,19 +223,11 @@ void Node::SetActive(bool active) {
 }
 
 void Node::RefreshActive() {
-	const bool active = _isActive && (!_parent || _parent->_isActiveInTree);
-	if (active == _isActiveInTree)
+	const bool active = _isActive && !HasVanished() && (!_parent || _parent->_isActiveInTree);
+	if (active == std::exchange(_isActiveInTree, active))
 		return;
-	_isActiveInTree = active;
-	for (size_t i = 0; i < _components.size() && _isActiveInTree == active; ++i) {
-		Component &component = *_components[i];
-		if (component.HasVanished() || component._isEnabled == active)
-			continue;
-		component._isEnabled = active;
-		active ? component.OnEnabled() : component.OnDisabled();
-	}
-	for (size_t i = 0; i < _children.size() && _isActiveInTree == active; ++i)
-		_children[i]->RefreshActive();
+	VisitAll(_components, [](Component &component) { component.Refresh(); });
+	VisitAll(_children, [](Node &child) { child.RefreshActive(); });
 }
 
 void Node::Adopt(std::unique_ptr<Component> added) {
@@ -215,10 +238,7 @@ void Node::Adopt(std::unique_ptr<Component> added) {
 	if (component._hearsMoves)
 		CountMoveListeners(1);
 	component.OnCreated();
-	if (_isActiveInTree && !component.HasVanished()) {
-		component._isEnabled = true;
-		component.OnEnabled();
-	}
+	component.Refresh();
 }
 
 void Node::TellMoved() {

@@ -46,6 +46,7 @@ public:
 	Affine WorldTransform() const;
 	Vec2 WorldPosition() const;
 	float WorldRotation() const;
+	Vec2 WorldScale() const; // negative where it is mirrored
 	Vec2 Up() const; // the way the node's own y axis points
 	void SetWorldPosition(Vec2 position);
 	void SetWorldRotation(float degrees);
@@ -105,6 +106,7 @@ public:
 	void Remove(Component &component);
 
 private:
+	friend class Component;
 	friend class World;
 
 	Node(World &world, Node *parent, std::string nodeName);
@@ -114,6 +116,7 @@ private:
 	void TellMoved();
 	void CountMoveListeners(int change);
 	void End();
+	bool IsMirrored() const;
 	std::unique_ptr<Node> LeaveParent();
 
 	World &_world;
@@ -124,7 +127,7 @@ private:
 	float _rotation = 0;
 	int _layer = 0;
 	int _moveListeners = 0; // here and below
-	bool _isActive = true, _isActiveInTree = true, _isKept = false;
+	bool _isActive = true, _isActiveInTree = true, _isKept = false, _isEnding = false;
 };
 
 }

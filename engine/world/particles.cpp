@@ -38,7 +38,10 @@ void Particles::Load(const TextLine &line) {
 	speed = line.Number("speed", speed);
 	time = line.Flag("unscaled") ? TimeKind::Unscaled : TimeKind::Scaled;
 	endsNode = line.Flag("ends-node");
-	SetEffect(line.Word(1));
+	if (GetEngine().effects.Has(line.Word(1)))
+		SetEffect(line.Word(1));
+	else
+		line.Complain("there is no effect " + line.Word(1));
 }
 
 // Late, so that trails start where the frame left their node.

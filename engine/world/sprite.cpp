@@ -18,10 +18,7 @@ void Sprite::SetPicture(const Picture &picture) {
 
 // sprite monster-sootling size=1.95 pivot=0.5,1 order=2,10 tint=rose light
 void Sprite::Load(const TextLine &line) {
-	const Picture *picture = GetEngine().pictures.Find(line.Word(1));
-	if (!picture)
-		line.Complain("there is no picture " + line.Word(1));
-	SetPicture(picture ? *picture : GetEngine().pictures.Missing());
+	SetPicture(GetEngine().pictures.Get(line.Word(1), line));
 	if (line.Find("w")) // the height follows
 		size *= line.Number("w") / size.x;
 	size = line.Pair("size", size);
@@ -31,11 +28,16 @@ void Sprite::Load(const TextLine &line) {
 	LoadOrder(line);
 }
 
+Rect Sprite::Bounds() const {
+	return Around(GetNode().WorldTransform(), {-pivot.x * size.x, (pivot.y - 1) * size.y, size.x, size.y});
+}
+
 void Sprite::Draw(Canvas &canvas, const DrawState &state) {
 	if (!_picture)
 		return;
 	const Rect area{-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
-	const DrawState downwards = state.Under(Affine::Scale(1, -1)); // as pictures run
+	DrawState downwards = state.Under(Affine::Scale(1, -1)); // as pictures run
+	downwards.cover = cover;
 	if (_picture->slice.IsEmpty())
 		canvas.DrawPicture(*_picture, area, downwards, blend);
 	else

@@ -14,10 +14,12 @@ public:
 	Vec2 size{0, 0}; // in world units
 	Vec2 pivot{0.5f, 0.5f}; // the point that stands on the node, from the picture's upper left
 	Blend blend = Blend::Normal;
+	Color cover{1, 1, 1, 0}; // lies over the picture, as strongly as it is opaque; not over a nine slice
 
 	void SetPicture(std::string_view name);
 	void SetPicture(const Picture &picture);
 	const Picture *GetPicture() const { return _picture; }
+	Rect Bounds() const; // the upright rectangle round it, in the world
 
 	void Load(const TextLine &line);
 	void Draw(Canvas &canvas, const DrawState &state) override;

@@ -14,13 +14,18 @@
 #include "engine/world/line.h"
 #include "engine/world/particles.h"
 #include "engine/world/reflection.h"
+#include "engine/world/speaker.h"
 #include "engine/world/sprite.h"
 #include "engine/world/tile_grid.h"
 #include "engine/world/world.h"
 
 namespace engine {
 namespace {
-constexpr int DeepestUse = 16; // templates in templates; more can only be a circle
+
+bool IsNode(const TextLine &line) {
+	return line.Kind() == "node" || line.Kind() == "use";
+}
+
 }
 
 Templates::Templates(World &world, std::filesystem::path folder) : _world(world), _folder(std::move(folder)) {
@@ -33,6 +38,7 @@ Templates::Templates(World &world, std::filesystem::path folder) : _world(world)
 	AddKind<LightningBolt>("bolt");
 	AddKind<Glow>("glow");
 	AddKind<Label>("label");
+	AddKind<Speaker>("speaker");
 	AddKind<DrawGroup>("group");
 	AddKind<BoxCollider>("collider box");
 	AddKind<CircleCollider>("collider circle");
@@ -55,19 +61,10 @@ Node &Templates::Instantiate(std::string_view location) {
 }
 
 Node &Templates::Instantiate(std::string_view location, Node &parent) {
-	const TextLine *file = Find(location);
-	if (!file || file->children.empty() || _depth >= DeepestUse) {
-		LogError("{} {}", _depth >= DeepestUse ? "A template uses itself:" : "There is no template", location);
-		Node &placeholder = parent.AddChild(std::string(location) + "(Clone)");
-		placeholder.Add<Sprite>().SetPicture(_world.GetEngine().pictures.Missing());
-		return placeholder;
-	}
-	const TextLine &line = file->children.front();
-	Node &node = parent.AddChild(line.Word(1) + "(Clone)");
-	++_depth;
-	Fill(node, line);
-	--_depth;
-	return node;
+	TextLine &use = _uses[std::string(location)];
+	if (use.words.empty())
+		use.words = {"use", std::string(location)};
+	return Make(use, parent, {});
 }
 
 void Templates::LoadScene(std::string_view location) {
@@ -77,38 +74,76 @@ void Templates::LoadScene(std::string_view location) {
 		return;
 	}
 	for (const TextLine &line : file->children)
-		if (line.Kind() == "use")
-			Fill(Instantiate(line.Word(1)), line);
+		if (IsNode(line))
+			Make(line, _world.Root(), {});
 		else
-			Fill(_world.Add(line.Word(1)), line);
+			line.Complain("expected a node");
 }
 
-void Templates::Fill(Node &node, const TextLine &line) {
+// Switched off while it is made, so that nothing is enabled before all is there and has its settings.
+Node &Templates::Make(const TextLine &line, Node &parent, const Chain &chain) {
+	Node &node = parent.AddChild(line.Word(1));
+	node.SetActive(false);
+	const bool isOn = Fill(node, line, chain);
+	node.SetActive(isOn);
+	return node;
+}
+
+// Answers whether the node is to be switched on. Children come first: a component may look for them as it is created.
+bool Templates::Fill(Node &node, const TextLine &line, const Chain &chain) {
+	const bool isOn = line.Kind() != "use" || Use(node, line, chain);
+	Place(node, line);
+	for (const TextLine &child : line.children)
+		if (IsNode(child))
+			Make(child, node, chain);
+	for (const TextLine &child : line.children)
+		if (!IsNode(child))
+			AddComponent(node, child);
+	return isOn && !line.Flag("off");
+}
+
+bool Templates::Use(Node &node, const TextLine &use, Chain chain) {
+	const std::string &location = use.Word(1);
+	const TextLine *file = Find(location);
+	const TextLine *top = file && !file->children.empty() ? &file->children.front() : nullptr;
+	node.name = location + "(Clone)";
+	if (!top) {
+		use.Complain("there is no template " + location);
+	} else if (!IsNode(*top)) {
+		top->Complain("a template begins with a node");
+	} else if (std::ranges::count(chain, top) > 0) {
+		use.Complain(location + " uses itself");
+	} else {
+		chain.push_back(top);
+		node.name = top->Word(1) + "(Clone)";
+		return Fill(node, *top, chain);
+	}
+	node.Add<Sprite>().SetPicture(_world.GetEngine().pictures.Missing());
+	return true;
+}
+
+void Templates::Place(Node &node, const TextLine &line) {
 	if (line.Find("at"))
 		node.SetLocalPosition(line.Pair("at"));
 	if (line.Find("turn"))
 		node.SetLocalRotation(line.Number("turn"));
 	if (line.Find("scale"))
-		node.SetLocalScale(line.Pair("scale"));
+		node.SetLocalScale(line.Pair("scale", {1, 1}));
 	node.tag = line.Text("tag", node.tag);
 	if (const std::string *layer = line.Find("layer")) {
 		const int index = _world.GetEngine().physics.layers.Find(*layer);
 		index < 0 ? line.Complain("there is no layer " + *layer) : node.SetLayer(index);
 	}
-	for (const TextLine &child : line.children) {
-		if (child.Kind() == "node")
-			Fill(node.AddChild(child.Word(1)), child);
-		else if (child.Kind() == "use")
-			Fill(Instantiate(child.Word(1), node), child);
-		else if (const auto kind = _kinds.find(child.Kind()); kind != _kinds.end())
-			kind->second(node, child);
-		else if (const auto special = _kinds.find(child.Kind() + " " + child.Word(1)); special != _kinds.end())
-			special->second(node, child);
-		else
-			child.Complain("there is no kind of component called " + child.Kind());
-	}
-	if (line.Flag("off"))
-		node.SetActive(false);
+}
+
+void Templates::AddComponent(Node &node, const TextLine &line) {
+	auto kind = _kinds.find(line.Kind());
+	if (kind == _kinds.end())
+		kind = _kinds.find(line.Kind() + " " + line.Word(1));
+	if (kind != _kinds.end())
+		kind->second(node, line);
+	else
+		line.Complain("there is no kind of component called " + line.Kind());
 }
 
 }

@@ -21,13 +21,13 @@ namespace engine {
 //		node BloodBar at=0,-0.6
 //
 // A line whose kind is "node" is a child, "use Monster/hulk at=0,2" another template, every other line a component.
-// Each kind of component reads its own line.
+// Each kind of component reads its own line; `content/templates/README.md` lists them.
 class Templates {
 public:
 	Templates(World &world, std::filesystem::path folder);
 
 	// The kind is the first word of its lines, or the first two. `T` reads its settings in `void Load(const TextLine
-	// &line)`, which runs right after it was added.
+	// &line)`, which runs between its OnCreated and its OnEnabled.
 	template <std::derived_from<Component> T> void AddKind(std::string kind) {
 		_kinds[std::move(kind)] = [](Node &node, const TextLine &line) {
 			T &component = node.Add<T>();
@@ -47,14 +47,20 @@ public:
 	void Forget() { _files.clear(); } // so that they are read anew
 
 private:
+	using Chain = std::vector<const TextLine *>; // the templates that use the one being made
+
 	const TextLine *Find(std::string_view location);
-	void Fill(Node &node, const TextLine &line);
+	Node &Make(const TextLine &line, Node &parent, const Chain &chain);
+	bool Fill(Node &node, const TextLine &line, const Chain &chain);
+	bool Use(Node &node, const TextLine &use, Chain chain);
+	void Place(Node &node, const TextLine &line);
+	void AddComponent(Node &node, const TextLine &line);
 
 	World &_world;
 	std::filesystem::path _folder;
 	std::unordered_map<std::string, std::function<void(Node &, const TextLine &)>> _kinds;
 	std::unordered_map<std::string, std::unique_ptr<TextLine>> _files; // null: not there
-	int _depth = 0;
+	std::unordered_map<std::string, TextLine> _uses; // the "use" line that the game's own request stands for
 };
 
 }

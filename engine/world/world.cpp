@@ -91,12 +91,14 @@ void World::Forget(Component &component) {
 }
 
 void World::FreeDestroyed() {
-	std::erase(_components, nullptr);
 	// Destructors may bury more, so the lists are emptied before anything is freed.
 	while (!_deadNodes.empty() || !_deadComponents.empty()) {
 		const auto nodes = std::exchange(_deadNodes, {});
 		const auto components = std::exchange(_deadComponents, {});
+		for (const auto &node : nodes)
+			node->End(); // once more, for what a handler that went on has added to it since
 	}
+	std::erase(_components, nullptr);
 }
 
 }

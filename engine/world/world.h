@@ -37,6 +37,7 @@ public:
 	size_t ComponentCount() const { return _components.size(); }
 
 private:
+	friend class Component;
 	friend class Node;
 
 	void Remember(Component &component) { _components.push_back(&component); }

@@ -20,6 +20,7 @@ void FillClips(engine::Engine &engine, const std::string &show);
 void FillEffects(engine::Engine &engine, const std::string &show);
 void FillEffectMoments(engine::Engine &engine, const std::string &show);
 void FillLines(engine::Engine &engine, const std::string &show);
+void FillBalls(engine::Engine &engine, const std::string &show);
 void FillWater(engine::Engine &engine, const std::string &show);
 
 Page LayoutPage(std::string_view name, std::string_view address);

@@ -16,6 +16,7 @@ const std::vector<Page> &Pages() {
 		{"moments", FillEffectMoments},
 		{"lines", FillLines},
 		{"water", FillWater},
+		{"balls", FillBalls},
 		LayoutPage("buttons", "Widgets/Buttons"),
 		LayoutPage("controls", "Widgets/Controls"),
 		LayoutPage("texts", "Widgets/Texts"),
