@@ -115,17 +115,22 @@ void FillBattle(Stage &stage) {
 		stage.AddSprite(i);
 }
 
-// A virtual list that is scrolled to and fro through its first rows.
+// A virtual list that is scrolled to and fro through twenty of its rows.
 class ScrolledList {
 public:
 	ScrolledList(Engine &engine, int rows)
 		: _engine(engine), _window(engine.ui.Top().Add(engine.ui.GetLayouts().Create("Bench", "Main"))),
 		  _list(_window.Child<ui::List>("rows")) {
-		_list.render = [](int index, ui::Component &row) { row.SetTitle(std::to_string(index % 10)); };
+		_list.render = [this](int index, ui::Component &row) {
+			row.SetTitle(std::to_string(index % 10));
+			++rendered;
+		};
 		_list.SetCount(rows);
 		engine.Step(FrameSeconds);
 	}
 	~ScrolledList() { _window.Destroy(); }
+
+	int rendered = 0; // rows
 
 	void Scroll() {
 		const int first = (_list.Count() - 20) / 2; // in the middle, where a walk from either end would show
@@ -202,7 +207,9 @@ static void VirtualList(benchmark::State &state) {
 	Engine engine(settings);
 	const auto cost = [&](int rows) {
 		ScrolledList list(engine, rows);
-		return Seconds([&] { list.Scroll(); });
+		const double seconds = Seconds([&] { list.Scroll(); });
+		state.counters["rendered_of_" + std::to_string(rows)] = list.rendered;
+		return seconds;
 	};
 	std::vector<double> ratios;
 	for (auto _ : state)

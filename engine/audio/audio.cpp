@@ -57,8 +57,9 @@ Audio::PlayId Audio::Play(AudioLayer layer, std::string_view location, bool loop
 	const int channel = ChannelFor(layer);
 	_voices[channel] = {++_lastId, layer, name, loops ? ForEver : file.seconds / pitch};
 	if (_mixer) {
-		_mixer->Play(channel, file.path, {.loops = loops, .isMuted = IsMuted(layer), .pitch = pitch});
+		_mixer->Play(channel, file.path, {.loops = loops, .isMuted = IsMuted(layer) || _isHeld, .pitch = pitch});
 		_mixer->SetPaused(channel, _isHeld);
+		_mixer->SetMuted(channel, IsMuted(layer)); // only now, or a held sound's beginning might slip out
 	}
 	return _lastId;
 }
