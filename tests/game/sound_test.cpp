@@ -1,5 +1,6 @@
 #include "data/enum_names.h"
 #include "engine/ui/button.h"
+#include "player/profile/player_manager.h"
 #include "player/settings/setting_manager.h"
 #include "player/sound/sound_manager.h"
 #include "tests/support/game_test.h"
@@ -132,4 +133,12 @@ TEST_F(SettingsTest, AShareIsRewardedOnceADay) {
 	EXPECT_EQ(settings.GetShareFacebookState(), ShareState::NotShared);
 	JXLite::VadoZavu::StrEventMgr().Notify("MainEvent_Time_DailyChange");
 	EXPECT_EQ(settings.GetShareDiscardState(), ShareState::NotShared);
+}
+
+TEST_F(SettingsTest, TheCitysButtonHasADotWhileSomethingInTheSettingsWaits) {
+	SettingManager &settings = SettingManager::Ins();
+	EXPECT_TRUE(settings.GetCodeBtnReddotState());
+	PlayerManager::Ins().PlayerData.IsCodeDiscardClick = true;
+	EXPECT_FALSE(settings.GetCodeBtnReddotState());
+	EXPECT_TRUE(settings.CheckSettingBtnState()) << "no feedback was sent yet";
 }
