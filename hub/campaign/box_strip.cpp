@@ -1,0 +1,45 @@
+#include "hub/campaign/box_strip.h"
+
+#include "data/tables/battle_rows.h"
+#include "hub/campaign/main_level_tool.h"
+#include "player/language/language_manager.h"
+
+using namespace JXLite;
+
+namespace Main {
+namespace {
+
+// The boxes stand evenly apart whatever they ask for, so the bar is measured in boxes: 1.5 is half-way to the second.
+double BoxesReached(const std::vector<MainLevelBoxStruct> &boxes, int progress) {
+	int reached = 0, from = 0;
+	for (const MainLevelBoxStruct &box : boxes) {
+		if (progress < box.Progress)
+			return reached + static_cast<double>(progress - from) / (box.Progress - from);
+		from = box.Progress;
+		++reached;
+	}
+	return reached;
+}
+
+void FillBox(Pane button, const MainLevelBoxStruct &box) {
+	const bool isReady = box.State == EBoxState::Available;
+	button.SetText("title", fmt::format("{}%", box.Progress));
+	button.SetPage("state", isReady ? "ready" : box.State == EBoxState::Opened ? "opened" : "shut");
+	engine::ui::Transition &shake = button.Transition("shake");
+	if (!isReady)
+		shake.Rewind();
+	else if (!shake.IsPlaying())
+		shake.Play(nullptr, engine::ui::Transition::ForEver);
+}
+
+}
+
+void BoxStrip::Fill(Pane strip, const XLevelCfg &level) {
+	const std::vector<MainLevelBoxStruct> boxes = MainLevelTool::GetBoxes(level);
+	const int progress = MainLevelTool::GetProgress(level.ID);
+	strip.SetText("text_progress", fmt::format("{}[color=#FFF3DA]{}%[/color]", Tr("Chapter_Tip1"), progress));
+	strip.SetBar("bar_level", BoxesReached(boxes, progress), std::max<size_t>(1, boxes.size()));
+	strip.FillList("box_list", boxes.size(), [boxes](int i, Pane row) { FillBox(row.Inside("n0"), boxes[i]); });
+}
+
+}

@@ -1,0 +1,71 @@
+#include "hub/campaign/chapter_page.h"
+
+#include "data/tables/battle_rows.h"
+#include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
+#include "engine/app/engine.h"
+#include "engine/ui/graph.h"
+#include "engine/world/figure.h"
+#include "framework/va_dozavu.h"
+#include "player/language/language_manager.h"
+#include "player/tools/chapter_tools.h"
+
+using namespace JXLite;
+
+namespace Main {
+namespace {
+
+std::string BossPicture(const XLevelCfg &level) {
+	const auto *boss = level.BossID.empty() ? nullptr : VadoZavu::TableMgr().GetTableData<XMonsterCfg>(level.BossID[0]);
+	return boss ? boss->HeadIcon : "";
+}
+
+// The figure is as high as the graph and stands on its pivot. One that is there already breathes on.
+engine::Figure &SetGraph(engine::ui::Graph &graph, const std::string &picture) {
+	if (!graph.Content() || graph.Content()->name != picture) {
+		engine::Node &node = graph.GetRoot().GetEngine().world.Add(picture);
+		node.Add<engine::Figure>().SetPicture(picture);
+		graph.SetContent(node);
+	}
+	engine::Figure &figure = *graph.Content()->Get<engine::Figure>();
+	figure.pivot = {0.5f, 1};
+	figure.size = engine::Vec2(graph.Height() / graph.unitScale);
+	return figure;
+}
+
+}
+
+std::vector<MainChapterStruct> ChapterPage::ChaptersInSight() {
+	std::vector<MainChapterStruct> chapters;
+	const int reached = CommonTools::GetCurChapter();
+	for (const MapTitleCfg &row : VadoZavu::TableMgr().GetTable<MapTitleCfg>()) {
+		if (row.ID > reached + 1)
+			break;
+		MainChapterStruct chapter{.ID = row.ID, .Title = Tr(row.Title), .Map = row.Picture, .Stage = row.ID <= reached};
+		for (const int id : row.leveltype)
+			if (const XLevelCfg *level = VadoZavu::TableMgr().GetTableData<XLevelCfg>(id))
+				chapter.Levels.push_back(level);
+		if (chapter.Levels.empty())
+			continue;
+		chapter.Boss = BossPicture(*chapter.Levels.front());
+		chapters.push_back(std::move(chapter));
+	}
+	return chapters;
+}
+
+void ChapterPage::Fill(Pane page, const MainChapterStruct &chapter) {
+	page.SetPage("reach", chapter.Stage ? "open" : "locked");
+	page.SetIcon("loader_map", chapter.Map);
+	page.SetIcon("loader_boss", chapter.Boss);
+
+	auto &graph = page.Child<engine::ui::Graph>("graph_boss");
+	if (!chapter.Stage || chapter.Boss.empty())
+		return graph.ClearContent();
+	const engine::Ref<engine::Figure> boss = SetGraph(graph, chapter.Boss);
+	page.Content().onClick.Set([boss] {
+		if (boss && !boss->IsBusy())
+			boss->PlayOnce("attack");
+	});
+}
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <vector>
+
+#include "hub/campaign/chapter_page.h"
+#include "ui/base_presenter.h"
+
+namespace engine::ui {
+class List;
+}
+
+namespace Main {
+
+// The campaign's home, from which its battles start: a page for each chapter, the levels of the one in view, and the
+// boxes of the selected level, which is SimDataManager::CurSelectedLevelId. After a battle it is opened with the kind
+// of combat, a level, and whether that level is new; it then shows the chapter of a level that is not.
+class MainLevelPresenter : public JXLite::Window<> {
+public:
+	MainLevelPresenter();
+
+	void OnCreated() override;
+	void OnOpened(const JXLite::Args &args) override;
+	void RefreshScreen() override;
+	void OnClosed() override;
+
+	void OpenRefreshView();		  // shows the campaign anew, as far as the player has come by now
+	void SetChapter(int chapter); // at once; one that isn't in sight is left alone
+
+private:
+	engine::ui::List &Pages() const;
+	int ChapterToShow() const;
+
+	void UpdateScroll(bool force);
+	void SelectLevel(const XLevelCfg &level);
+	void FillChapters();
+	void FillLevels();
+	void FillLevel(int position, JXLite::Pane item);
+	void UpdateSwitchBtn();
+	void UpdateBoxBtnRedPoint(const JXLite::Args & = {});
+
+	void OnCombatClick();
+	void OnBoxClick();
+	void PatrolViewBtnClick();
+	void OnRankClick();
+
+	JXLite::Args _openedWith;
+	std::vector<MainChapterStruct> _chapters;
+	int _curChapter = 1; // the one in view
+	int _curCptPage = 0; // its place in _chapters
+};
+
+}

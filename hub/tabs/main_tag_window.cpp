@@ -1,0 +1,145 @@
+#include "hub/tabs/main_tag_window.h"
+
+#include "engine/app/engine.h"
+#include "hub/campaign/main_level_window.h"
+#include "player/unlock/system_unlock_manager.h"
+#include "ui/common/not_built.h"
+#include "ui/common/tip_hud_window.h"
+#include "ui/guide_hooks.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+using Main::SystemDefine::BtnState;
+using Main::SystemDefine::PlayerSystemUnlock;
+
+namespace Main {
+namespace {
+
+using Tab = MainTagPresenter::Tab;
+
+constexpr Tab AllTabs[] = {Tab::Shop, Tab::Equip, Tab::Combat, Tab::Chess, Tab::Temp2};
+constexpr double SlideSeconds = 0.2;
+
+std::string ButtonOf(Tab tab) {
+	return fmt::format("btn{}", static_cast<int>(tab));
+}
+
+// A toast tells why not.
+bool CheckUnlocked(PlayerSystemUnlock feature) {
+	SystemUnlockStruct reason;
+	if (SystemUnlockManager::Ins().CheckSystemUnlock(feature, &reason))
+		return true;
+	SystemUnlockManager::SystemUnlockHud(reason);
+	return false;
+}
+
+// These three answer whether the player is now behind that tab.
+
+bool OnShopBtnClick(const Args &) {
+	if (CheckUnlocked(PlayerSystemUnlock::Shop))
+		SimTools::ShowNotBuilt("The shop");
+	return false;
+}
+
+bool OnEquipBtnClick() {
+	SimTools::ShowNotBuilt("The equipment window");
+	return false;
+}
+
+bool OnChessBtnClick() {
+	if (CheckUnlocked(PlayerSystemUnlock::AutoChess))
+		SimTools::ShowNotBuilt("Lantern chess");
+	return false;
+}
+
+}
+
+MainTagPresenter::MainTagPresenter() : Window("MainTagWin", UILayer::MainTagWin, CacheTime::Max) {
+	Offer("GetShopBtnGuide", FindHook(*this, ButtonOf(Tab::Shop)));
+	Offer("OnShopBtnClickGuide", ClickHook(*this, ButtonOf(Tab::Shop)));
+	Offer("GetGuideChallengeBtn", FindHook(*this, ButtonOf(Tab::Combat)));
+	Offer("OnGuideChallengeBtnClick", ClickHook(*this, ButtonOf(Tab::Combat)));
+	Offer("GetHeroGuide", FindHook(*this, ButtonOf(Tab::Equip)));
+	Offer("OnHeroClickGuide", &MainTagPresenter::OnHeroClickGuide);
+}
+
+void MainTagPresenter::OnCreated() {
+	for (const Tab tab : AllTabs) {
+		OnClick(ButtonOf(tab), [this, tab] { OnTap(tab); });
+		TabButton(tab).SetPage("style", tab == _currentIdx);
+	}
+	RefreshLight(false);
+	RefreshBtnStatus(Tab::Temp2, BtnState::Lock);
+}
+
+Pane MainTagPresenter::TabButton(Tab tab) const {
+	return Inside(ButtonOf(tab));
+}
+
+void MainTagPresenter::OnTap(Tab tab) {
+	if (_tagTimer < TapPauseSeconds)
+		return;
+	BottomTagChange(tab, true);
+	TabButton(tab).Transition(tab == _currentIdx ? "spring" : "refuse").Play();
+}
+
+// A tab's window calls this again as it opens, and finds its tab selected already.
+void MainTagPresenter::BottomTagChange(Tab tab, bool isClick, const Args &args) {
+	_tagTimer = 0;
+	if (tab == _currentIdx || OpenWindowOf(tab, isClick, args))
+		SetTagBtnStatus(tab);
+}
+
+bool MainTagPresenter::OpenWindowOf(Tab tab, bool isClick, const Args &args) {
+	switch (tab) {
+		case Tab::Shop:
+			return !isClick || OnShopBtnClick(args);
+		case Tab::Equip:
+			return !isClick || OnEquipBtnClick();
+		case Tab::Combat:
+			VadoZavu::UIMgr().ShowWindow<MainLevelPresenter>(args);
+			// the city's buttons come back on top of it
+			return true;
+		case Tab::Chess:
+			return OnChessBtnClick() || !isClick;
+		default:
+			SimTools::ShowStringTipHud("Tips_unlock_error_1");
+			return false;
+	}
+}
+
+void MainTagPresenter::SetTagBtnStatus(Tab tab) {
+	for (const Tab each : AllTabs)
+		TabButton(each).SetPage("style", each == tab);
+	// the windows of the shop, the chests and the equipment close likewise
+	if (tab != Tab::Combat)
+		VadoZavu::UIMgr().HideWindow<MainLevelPresenter>();
+	if (std::exchange(_currentIdx, tab) != tab)
+		RefreshLight(true);
+}
+
+void MainTagPresenter::RefreshLight(bool isAnimated) {
+	engine::ui::Element &light = Child("img_highlight");
+	const float goal = TabButton(_currentIdx).Content().X();
+	_slide.Kill();
+	if (!isAnimated)
+		return light.SetX(goal);
+	_slide = Content().GetRoot().GetEngine().tweens.Change<float>(
+		light, light.X(), goal, SlideSeconds, [&light](float x) { light.SetX(x); }, {.ease = engine::Ease::OutBack});
+}
+
+void MainTagPresenter::RefreshBtnStatus(Tab tab, BtnState state) {
+	TabButton(tab).SetPage("status", static_cast<int>(state));
+}
+
+engine::ui::Element *MainTagPresenter::GetObjectWithName(std::string_view name) const {
+	return Inside("com_tag").Content().FindChild(name);
+}
+
+void MainTagPresenter::OnHeroClickGuide() {
+	if (auto *campaign = VadoZavu::UIMgr().GetWindow<MainLevelPresenter>())
+		campaign->OpenRefreshView();
+	Content().GetRoot().FireClick(Child(ButtonOf(Tab::Equip)));
+}
+
+}
