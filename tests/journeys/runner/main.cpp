@@ -14,6 +14,7 @@ Steps AllSteps() {
 	Steps steps;
 	AddGameSteps(steps);
 	AddItemSteps(steps);
+	AddCampaignSteps(steps);
 	AddServerSteps(steps);
 	AddTouchSteps(steps);
 	AddGestureSteps(steps);

@@ -97,6 +97,7 @@ using Steps = std::map<std::string, Step>;
 
 void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait, locale, minimise, restore
 void AddItemSteps(Steps &steps);	// give, reward, fly
+void AddCampaignSteps(Steps &steps); // reach, claimed
 void AddServerSteps(Steps &steps);	// server, redeem
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch
