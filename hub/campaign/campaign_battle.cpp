@@ -58,7 +58,7 @@ bool CampaignBattle::Pay(int levelId) {
 		return false;
 	LevelData &campaign = items.LevelDB();
 	campaign.UpdateTiming(CommonTools::GetUtcTimeStamp());
-	items.TicketChanged(-TicketCost, TAEvents::ResChangeReason::FightMainConsumeTicket);
+	items.TicketChanged(-TicketCost, TAEvents::NewResChangeReason::FightMainConsumeTicket);
 
 	PlayerDB &profile = PlayerManager::Ins().PlayerData;
 	profile.ChallengeTimes = SaturatingAdd(profile.ChallengeTimes, 1);
