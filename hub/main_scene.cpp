@@ -4,6 +4,9 @@
 #include "engine/app/engine.h"
 #include "framework/assets/sim_cache_manager.h"
 #include "framework/game.h"
+#include "hub/campaign/main_level_window.h"
+#include "hub/city/city_presenter.h"
+#include "hub/tabs/main_tag_window.h"
 #include "player/language/language_manager.h"
 #include "player/settings/setting_manager.h"
 #include "player/sound/sound_manager.h"
@@ -83,9 +86,9 @@ engine::Task<> MainScene::OnLoading() {
 // A line that is still a comment waits for its window.
 engine::Task<> MainScene::InitSimUI() {
 	UIManager &windows = VadoZavu::UIMgr();
-	// MainLevelPresenter, with the scene's arguments
-	// MainTagPresenter
-	// CityPresenter
+	windows.ShowWindow<MainLevelPresenter>(_args);
+	windows.ShowWindow<MainTagPresenter>();
+	windows.ShowWindow<CityPresenter>();
 	windows.ShowWindow<TipHudPresenter>();
 	// RewardAnimPresenter
 	// GMPresenter, with GMOrderEnable

@@ -6,6 +6,7 @@
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
+#include "hub/tabs/main_tag_window.h"
 #include "player/profile/player_manager.h"
 #include "player/profile/rank_tool.h"
 #include "player/time/time_tools.h"
@@ -23,6 +24,11 @@ constexpr ECityListType AllLists[] = {ECityListType::RightTop, ECityListType::Ri
 
 bool HasRunOut(const BtnItem &item) {
 	return CityButtons::SecondsLeft(item).value_or(1) <= 0;
+}
+
+void ShowOnTab(SystemDefine::EMainBtnTag tab, SystemDefine::BtnState state) {
+	if (auto *tabs = VadoZavu::UIMgr().GetWindow<MainTagPresenter>())
+		tabs->RefreshBtnStatus(tab, state);
 }
 
 }
@@ -89,8 +95,9 @@ void CityPresenter::RefreshSystemShowState(Feature feature) {
 	const SystemDefine::BtnState state = CityButtons::StateOf(*rule);
 	switch (feature) {
 		case Feature::Shop:
+			return ShowOnTab(SystemDefine::EMainBtnTag::Shop, state);
 		case Feature::AutoChess:
-			return; // the tab bar shows them
+			return ShowOnTab(SystemDefine::EMainBtnTag::Chess, state);
 		case Feature::PVP:
 			return View().RefreshPvPBtn(state);
 		case Feature::ArenaSeasonPass:

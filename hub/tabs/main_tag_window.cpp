@@ -2,6 +2,7 @@
 
 #include "engine/app/engine.h"
 #include "hub/campaign/main_level_window.h"
+#include "hub/city/city_presenter.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"
@@ -98,7 +99,7 @@ bool MainTagPresenter::OpenWindowOf(Tab tab, bool isClick, const Args &args) {
 			return !isClick || OnEquipBtnClick();
 		case Tab::Combat:
 			VadoZavu::UIMgr().ShowWindow<MainLevelPresenter>(args);
-			// the city's buttons come back on top of it
+			VadoZavu::UIMgr().ShowWindow<CityPresenter>(args);
 			return true;
 		case Tab::Chess:
 			return OnChessBtnClick() || !isClick;

@@ -67,7 +67,6 @@ void ResourcesBar::RefresTicket() {
 	const int tickets = SimDataManager::Ins().GetResItemNum(GameConfig::Ticket);
 	if (_ticketBtn)
 		_ticketBtn->SetTitle(fmt::format("{}/{}", tickets, PlayerManager::Ins().GetTickLimit()));
-	// the campaign window shows whether they are enough
 }
 
 void ResourcesBar::UpdateTicketClock() {
