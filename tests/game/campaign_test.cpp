@@ -6,6 +6,8 @@
 #include "hub/campaign/main_level_tool.h"
 #include "hub/campaign/main_level_window.h"
 #include "hub/tabs/main_tag_window.h"
+#include "player/heroes/hero_role_manager.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "tests/support/game_test.h"
@@ -77,7 +79,7 @@ TEST_F(CampaignTest, ABattleIsPaidOnceAndNeverOnCredit) {
 	EXPECT_EQ(std::ranges::count(player.Events(), "start_challenge_chapter"), 1);
 }
 
-TEST_F(CampaignTest, TheTutorialsClickStartsNoLockedLevel) {
+TEST_F(CampaignTest, NoBattleBeginsOnALockedLevelOrWithoutAHero) {
 	MainLevelPresenter &window = *Windows().GetWindow<MainLevelPresenter>();
 	window.SetChapter(2);
 	window.Call("OnGuideChallengeBtnClick");
@@ -85,6 +87,10 @@ TEST_F(CampaignTest, TheTutorialsClickStartsNoLockedLevel) {
 	window.SetChapter(1);
 	window.Call("OnGuideChallengeBtnClick");
 	EXPECT_TRUE(IsLogged("The battle of level 1 "));
+
+	for (const auto &[location, uid] : HeroRoleManager::Ins().GetAllHeroUidWithLocation())
+		HeroSystemManager::Ins().RemoveHero(uid);
+	EXPECT_FALSE(CampaignBattle::CheckCanStart(1));
 }
 
 TEST_F(CampaignTest, TheWindowAndItsTabFollowEachOther) {
