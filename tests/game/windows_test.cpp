@@ -66,7 +66,7 @@ public:
 
 class WindowsTest : public GameTest {
 protected:
-	UIManager &windows = (player.Start({}), VadoZavu::UIMgr());
+	UIManager &windows = (player.Start({{"IsOpenGM", true}}), VadoZavu::UIMgr());
 
 	void SetUp() override {
 		windows.CleanAll();
