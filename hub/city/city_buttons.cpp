@@ -129,8 +129,8 @@ constexpr Rule Table[] = {
 	 .whileLocked = BtnState::HideRedPoint},
 	{.feature = Setting, .list = RightTop, .isShown = Always, .hasRedDot = SettingsHaveNews, .refreshOn = CityLvUp},
 
-	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .refreshOn = OnSelectPropChange,
-	 .whileLocked = BtnState::HideRedPoint},
+	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .refreshOn = OnResourceChange,
+	 .whileLocked = BtnState::HideRedPoint}, // OnSelectPropChange comes before the count has changed
 	{.feature = CheckIn7, .list = Right, .hasRedDot = CanCheckIn},
 	{.feature = TaskDay, .list = Right, .refreshOn = OnTaskRedPointEvent}, // a task's reward
 	{.feature = AFK, .list = Right, .hasRedDot = PatrolHasGathered},

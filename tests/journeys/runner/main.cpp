@@ -16,6 +16,7 @@ Steps AllSteps() {
 	AddItemSteps(steps);
 	AddCampaignSteps(steps);
 	AddServerSteps(steps);
+	AddStateSteps(steps);
 	AddTouchSteps(steps);
 	AddGestureSteps(steps);
 	AddPlatformSteps(steps);

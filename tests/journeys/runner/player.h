@@ -99,6 +99,7 @@ void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, 
 void AddItemSteps(Steps &steps);	// give, reward, fly
 void AddCampaignSteps(Steps &steps); // reach, claimed
 void AddServerSteps(Steps &steps);	// server, redeem
+void AddStateSteps(Steps &steps);	// record, table
 void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps); // watch
 void AddPlatformSteps(Steps &steps); // platform

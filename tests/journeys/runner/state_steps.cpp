@@ -1,0 +1,60 @@
+// Steps that put the game where playing would take weeks to get.
+#include "data/build_keys.h"
+#include "data/records/local_data_manager.h"
+#include "engine/core/files.h"
+#include "engine/storage/cipher.h"
+#include "framework/va_dozavu.h"
+#include "services/server/hot_fix_manager.h"
+#include "tests/journeys/runner/player.h"
+
+#include <algorithm>
+
+namespace journeys {
+namespace {
+
+void ChangeRecord(Player &player, const engine::TextLine &line) {
+	player.Game(); // which must be running
+	JXLite::DataBlock *record = JXLite::VadoZavu::DBMgr().GetDataBlockByName(line.Word(1));
+	if (!record)
+		throw Surprise("the game has loaded no record " + line.Word(1));
+	const JXLite::Json before = JXLite::Json::parse(record->GetJSONString());
+	JXLite::Json changes = JXLite::Json::object();
+	for (const auto &[name, value] : line.values) {
+		if (!before.contains(name))
+			throw Surprise(line.Word(1) + " has no " + name);
+		changes[name] = before[name].is_string() ? JXLite::Json(value) : JXLite::Json::parse(value);
+	}
+	record->Read(changes);
+	record->OnPropertyChanged();
+}
+
+// The changed table is left where a hot-fix would be.
+void ChangeTable(Player &player, const engine::TextLine &line) {
+	constexpr size_t headLines = 2; // the columns' names, and notes on them
+	const auto &keys = GetBuildKeys();
+	const std::string file = line.Word(1) + ".bytes";
+	const auto packaged = engine::ReadFile(player.Engine().settings.assets / "TableEncryption" / file);
+	if (!packaged)
+		throw Surprise("there is no table " + line.Word(1));
+	const std::string text = engine::DecryptAesCbc(*packaged, keys.qaData, keys.tableIv);
+	const std::vector<std::string_view> lines = engine::Split(text, '\n'), columns = engine::Split(lines.at(0), '^');
+	std::string changed;
+	for (size_t row = 0; row < lines.size() && !lines[row].empty(); ++row) {
+		std::vector<std::string_view> cells = engine::Split(lines[row], '^');
+		if (row >= headLines)
+			for (const auto &[column, value] : line.values)
+				cells.at(static_cast<size_t>(std::ranges::find(columns, column) - columns.begin())) = value;
+		changed += fmt::format("{}\n", fmt::join(cells, "^"));
+	}
+	engine::WriteFileAtomically(JXLite::HotFixManager::Folder() / file,
+								engine::EncryptAesCbc(changed, keys.qaData, keys.tableIv));
+}
+
+}
+
+void AddStateSteps(Steps &steps) {
+	steps["record"] = ChangeRecord;
+	steps["table"] = ChangeTable;
+}
+
+}
