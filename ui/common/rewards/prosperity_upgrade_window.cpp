@@ -3,6 +3,7 @@
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/ui/graph.h"
+#include "hub/city/city_presenter.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_display.h"
@@ -80,7 +81,8 @@ void ProsperityUpgradePresenter::OnCloseClick() {
 
 void ProsperityUpgradePresenter::OnClosed() {
 	_levels.clear();
-	// the new level may have opened something: the city looks at all its buttons again
+	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
+		city->RefreshAllBtn(); // the new level may have opened something
 }
 
 }

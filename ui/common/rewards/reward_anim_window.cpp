@@ -5,6 +5,7 @@
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
 #include "engine/ui/graph.h"
+#include "hub/city/city_presenter.h"
 #include "player/data_manager.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
@@ -40,6 +41,27 @@ bool IsExperience(int id) {
 	return id == GlobalInt(GameConfig::GlobalConfig::PlayerExp);
 }
 
+Vec2 MiddleOf(const Element &element) {
+	return element.ToRoot(element.Size() / 2.0f);
+}
+
+// The counters along the top are in the same place on every screen of the hub; the bag's button may be covered.
+std::optional<Vec2> FindInCity(int id) {
+	const UIManager &windows = VadoZavu::UIMgr();
+	const auto *city = windows.GetWindow<CityPresenter>();
+	if (!city)
+		return std::nullopt;
+	if (id == GameConfig::Gold)
+		return MiddleOf(city->Child("ResBar/Btn_Coin/icon"));
+	if (id == GameConfig::Diamond)
+		return MiddleOf(city->Child("ResBar/Btn_Diamord/icon"));
+	if (IsExperience(id))
+		return MiddleOf(city->Child("Btn_Level/n9"));
+	if (windows.IsOnlyCityView())
+		return city->GetBtnFlyPos("Bag");
+	return std::nullopt;
+}
+
 // Where the player sees this item counted; nothing when that isn't on the screen.
 std::optional<Vec2> FindCounter(const AnimStruct &flight) {
 	switch (flight.Id) {
@@ -52,8 +74,7 @@ std::optional<Vec2> FindCounter(const AnimStruct &flight) {
 		case GameConfig::CombatCoin:
 			return Vec2{0, 0}; // in a battle, its counter of coins
 		default:
-			// the city counts gold, diamonds and experience; its bag takes the rest while nothing covers it
-			return std::nullopt;
+			return FindInCity(flight.Id);
 	}
 }
 
@@ -182,14 +203,13 @@ void RewardAnimPresenter::Land(Icon &icon, int id, Vec2 place) {
 // The warehouse
 
 Vec2 RewardAnimPresenter::OfferWarehouse() {
-	Element &warehouse = Child("warehouse");
 	if (!_warehouseSeconds) {
 		Transition("go").Rewind();
 		SetVisible("img_warehouse", true);
 		Transition("come").Play();
 	}
 	_warehouseSeconds = WarehouseStaySeconds;
-	return warehouse.ToRoot(warehouse.Size() / 2.0f);
+	return MiddleOf(Child("warehouse"));
 }
 
 void RewardAnimPresenter::UpdateWarehouse(float seconds) {
