@@ -15,6 +15,7 @@
 #include "services/server/hot_fix_manager.h"
 #include "ui/common/confirm_dialog.h"
 #include "ui/common/loading/loading_bar.h"
+#include "ui/common/rewards/reward_anim_window.h"
 #include "ui/common/switch_scene_window.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
@@ -90,7 +91,7 @@ engine::Task<> MainScene::InitSimUI() {
 	windows.ShowWindow<MainTagPresenter>();
 	windows.ShowWindow<CityPresenter>();
 	windows.ShowWindow<TipHudPresenter>();
-	// RewardAnimPresenter
+	windows.ShowWindow<RewardAnimPresenter>();
 	// GMPresenter, with GMOrderEnable
 	// the pop-ups that greet the player; if there are any, nothing is reopened
 	co_await engine::Milliseconds(ReopenMilliseconds);
