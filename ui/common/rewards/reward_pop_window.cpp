@@ -69,7 +69,6 @@ void RewardPopPresenter::ShowNext() {
 
 void RewardPopPresenter::SetSumView(const std::vector<RewardShow> &rewards) {
 	Child("n4").SetHeight(PanelHeight(rewards.size()));
-	SetPage("rows", rewards.size() > CellsPerRow ? "several" : "one");
 	auto &list = Child<engine::ui::List>("list_reward1");
 	list.ReturnRows();
 	for (const RewardShow &reward : rewards) {
