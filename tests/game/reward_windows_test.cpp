@@ -144,6 +144,20 @@ TEST_F(RewardWindowsTest, TheFirstTapEndsThePopInAndListsComeInTurn) {
 	EXPECT_FALSE(IsOpen<RewardPopPresenter>());
 }
 
+TEST_F(RewardWindowsTest, ALongListScrollsFromBetweenItsCells) {
+	RewardPopPresenter::Show(Golds(40));
+	player.Wait(1);
+	const engine::Vec2 gap = player.Find("RewardPopWin/list_reward1/22").ToRoot({80, -10});
+	const engine::Vec2 above = gap - engine::Vec2(0, 300);
+	player.Press(gap);
+	player.Move((gap + above) / 2.0f);
+	player.Move(above);
+	player.Release(above);
+	player.Wait(1);
+	EXPECT_TRUE(IsOpen<RewardPopPresenter>());
+	EXPECT_LT(player.Find("RewardPopWin/list_reward1/22").ToRoot({80, -10}).y, gap.y - 100);
+}
+
 TEST_F(RewardWindowsTest, AListThatIsTakenAwayReleasesWhoWaitsWithoutItsCallback) {
 	bool hasRun = false;
 	const auto first = RewardPopPresenter::Show(Golds(1), [&] { hasRun = true; });

@@ -70,6 +70,8 @@ void RewardPopPresenter::ShowNext() {
 void RewardPopPresenter::SetSumView(const std::vector<RewardShow> &rewards) {
 	Child("n4").SetHeight(PanelHeight(rewards.size()));
 	auto &list = Child<engine::ui::List>("list_reward1");
+	list.isSolid =
+		rewards.size() > CellsPerRow * MostRowsInView; // a swipe between its cells scrolls, and doesn't close
 	list.ReturnRows();
 	for (const RewardShow &reward : rewards) {
 		const int place = list.Count(), stepsFromCorner = place % CellsPerRow + place / CellsPerRow;
