@@ -7,7 +7,7 @@
 #include "engine/ui/list.h"
 #include "framework/va_dozavu.h"
 #include "player/tools/number_tools.h"
-#include "ui/common/rewards/res_pop_window.h"
+#include "ui/common/pop_up_tools.h"
 
 #include <algorithm>
 #include <array>

@@ -12,7 +12,7 @@
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
-#include "ui/common/rewards/res_pop_window.h"
+#include "ui/common/pop_up_tools.h"
 
 #include <algorithm>
 

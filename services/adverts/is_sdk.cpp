@@ -8,6 +8,7 @@
 #include "services/analytics/ta_sdk.h"
 #include "services/platform/inbox.h"
 #include "services/platform/platform.h"
+#include "shop/month_card/month_card_tool.h"
 
 namespace JXLite::ISSDK {
 namespace {
@@ -101,7 +102,12 @@ void Init(const std::string &appKey) {
 }
 
 bool ShowRewardedVideo(const std::string &placement, const AdvertReceiver &receiver) {
-	// a valid advert month card, and then the developer's skip, grant the reward without an advert
+	if (Main::MonthCardTool::IsMonthCardValid(Main::SystemDefine::MonthCardType::AD)) {
+		JXLiteLog::Log("月卡免广告模式，广告直接播放成功");
+		AdSuccess(placement, receiver, "月卡免广告");
+		return true;
+	}
+	// the developer's skip grants the reward without an advert, too
 	Showing &showing = Showing::Ins();
 	if (!showing.isInitialised) {
 		JXLiteLog::LogError("ISSDK未初始化");

@@ -9,6 +9,7 @@
 #include "services/platform/platform.h"
 #include "services/platform/sdk_constant.h"
 #include "services/server/hot_fix_manager.h"
+#include "shop/month_card/month_card_tool.h"
 
 namespace JXLite::TASDK {
 namespace {
@@ -30,6 +31,10 @@ void Pass(void (AnalyticsKit::*call)(const std::string &), const std::string &te
 		(kit->*call)(text);
 }
 
+std::string HoldsCard(Main::SystemDefine::MonthCardType kind) {
+	return Main::MonthCardTool::IsMonthCardValid(kind) ? "True" : "False";
+}
+
 // Before the managers run there is no player to describe.
 void RefreshCommonProperties() {
 	using namespace Main;
@@ -41,7 +46,8 @@ void RefreshCommonProperties() {
 	set("gold", items.GetResItemNum(GameConfig::Gold));
 	set("dia", items.GetResItemNum(GameConfig::Diamond));
 	set("online_time", OnlineTimeCount::Ins().UpdateOnlineTime());
-	// "is_vip" and "no_ad" are the month cards'
+	set("is_vip", HoldsCard(SystemDefine::MonthCardType::Diamond));
+	set("no_ad", HoldsCard(SystemDefine::MonthCardType::AD));
 	set("cfg_v", HotFixManager::HotFixVersion());
 	set("frid", SelfDataManager::Ins().FriendId.value_or(""));
 	set("challenge_numb_all", int{items.LevelDB().MainChallengeCount});

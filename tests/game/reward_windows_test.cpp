@@ -9,6 +9,7 @@
 #include "player/rewards/reward_offers.h"
 #include "player/rewards/show_reward.h"
 #include "tests/support/own_tables.h"
+#include "ui/common/pop_up_tools.h"
 #include "ui/common/rewards/prosperity_upgrade_window.h"
 #include "ui/common/rewards/res_pop_window.h"
 #include "ui/common/rewards/reward_anim_window.h"

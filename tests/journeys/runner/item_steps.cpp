@@ -1,7 +1,12 @@
 #include "tests/journeys/runner/player.h"
 
+#include "framework/singleton.h"
 #include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
 #include "player/rewards/show_reward.h"
+#include "player/time/time_tools.h"
+#include "ui/common/advertisement_window.h"
+#include "ui/common/pop_up_tools.h"
 
 namespace journeys {
 namespace {
@@ -16,6 +21,20 @@ int WholeNumber(const std::string &word) {
 Main::SimDataManager &Items(Player &player) {
 	player.Game(); // which must be running
 	return Main::SimDataManager::Ins();
+}
+
+// Plays the part of a feature that pays for an advert.
+struct AdvertOffer : JXLite::Singleton<AdvertOffer>, engine::Living, JXLite::IIsRewardedVideo {
+	void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) override {
+		Main::SimTools::ShowReward(prize, "Journey");
+	}
+
+	Main::ShowRewardStruct prize{.IsAddRwd = true};
+};
+
+void LogChoice(Main::EAdConfirmType choice) {
+	constexpr const char *names[] = {"watch", "cancel", "card"};
+	engine::LogInfo("advert: {}", names[static_cast<int>(choice)]);
 }
 
 }
@@ -38,6 +57,22 @@ void AddItemSteps(Steps &steps) {
 		for (size_t word = 1; !line.Word(word).empty(); word += 2)
 			show.RewardDic[WholeNumber(line.Word(word))] = WholeNumber(line.Word(word + 1));
 		Main::SimTools::ShowReward(show, "Journey");
+	};
+	steps["need"] = [](Player &player, const engine::TextLine &line) {
+		player.Game();
+		Main::PopUpTools::CheckResLackPop(WholeNumber(line.Word(1)), WholeNumber(line.Word(2)));
+	};
+	steps["advert"] = [](Player &player, const engine::TextLine &line) {
+		player.Game();
+		AdvertOffer &offer = AdvertOffer::Ins();
+		offer.prize.RewardDic = {{WholeNumber(line.Word(1)), WholeNumber(line.Word(2))}};
+		Main::ADTool::CheckOrShowAdConfirmDialog(line.text.value_or(""), offer, LogChoice);
+	};
+	steps["card"] = [](Player &player, const engine::TextLine &line) {
+		player.Game();
+		Main::PlayerDB &record = Main::PlayerManager::Ins().PlayerData;
+		auto &deadline = line.Word(1) == "advert" ? record.AdMonthCardDeadline : record.DiamondMonthCardDeadline;
+		deadline = Main::CommonTools::GetUtcTimeStamp() + WholeNumber(line.Word(2));
 	};
 	steps["fly"] = [](Player &player, const engine::TextLine &line) {
 		const engine::Vec2 start(WholeNumber(line.Word(3)), WholeNumber(line.Word(4)));

@@ -96,7 +96,7 @@ using Step = std::function<void(Player &, const engine::TextLine &)>;
 using Steps = std::map<std::string, Step>;
 
 void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait, locale, minimise, restore
-void AddItemSteps(Steps &steps);	// give, reward, fly
+void AddItemSteps(Steps &steps);	// give, reward, need, advert, card, fly
 void AddCampaignSteps(Steps &steps); // reach, claimed
 void AddServerSteps(Steps &steps);	// server, redeem
 void AddStateSteps(Steps &steps);	// record, table

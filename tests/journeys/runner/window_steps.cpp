@@ -1,5 +1,7 @@
 #include "framework/scene/scene_manager.h"
 #include "tests/journeys/runner/player.h"
+#include "ui/common/change_name_window.h"
+#include "ui/common/chapter_interlude_window.h"
 #include "ui/common/common_rules_window.h"
 #include "ui/common/confirm_dialog.h"
 #include "ui/common/mix_tip_window.h"
@@ -17,8 +19,10 @@ namespace {
 
 // Known by name even where no feature of the game shows them.
 [[gnu::used]] const WindowKind *const SharedWindows[] = {
-	&WindowKind::Of<CommonRulesPresenter>, &WindowKind::Of<MixTipPresenter>, &WindowKind::Of<NetworkPromptWinPresenter>,
-	&WindowKind::Of<SwitchScenePresenter>, &WindowKind::Of<WaittingPresenter>};
+	&WindowKind::Of<CommonRulesPresenter>,		&WindowKind::Of<MixTipPresenter>,
+	&WindowKind::Of<NetworkPromptWinPresenter>, &WindowKind::Of<SwitchScenePresenter>,
+	&WindowKind::Of<WaittingPresenter>,			&WindowKind::Of<ChangeNamePresenter>,
+	&WindowKind::Of<ChapterInterludePresenter>};
 
 UIManager &Windows(Player &player) {
 	return player.Engine(), VadoZavu::UIMgr();

@@ -17,12 +17,6 @@ public:
 private:
 	void SetView(const RewardShow &reward);
 	void SetObtain(const std::vector<int> &obtain);
-	void OnClickGo(int obtainType);
 };
-
-namespace PopUpTools {
-// What a tap on a reward leads to: the window or the toast that explains one of its kind.
-void ShowPopUp(int fromId, int num);
-}
 
 }

@@ -7,7 +7,7 @@
 #include "player/rewards/reward_display.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
-#include "ui/common/rewards/res_pop_window.h"
+#include "ui/common/pop_up_tools.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;

@@ -1,0 +1,131 @@
+#include "ui/common/pop_up_tools.h"
+
+#include "data/game_config.h"
+#include "data/tables/shared_rows.h"
+#include "data/tables/table_manager.h"
+#include "framework/jxlite_log.h"
+#include "hub/tabs/main_tag_window.h"
+#include "player/items/sim_data_manager.h"
+#include "player/language/language_manager.h"
+#include "player/rewards/reward_tools.h"
+#include "player/unlock/system_unlock_manager.h"
+#include "ui/common/not_built.h"
+#include "ui/common/res_lack_pop_window.h"
+#include "ui/common/rewards/res_pop_window.h"
+#include "ui/common/tip_hud_window.h"
+#include "ui/ui_manager.h"
+
+#include <algorithm>
+#include <optional>
+
+using namespace JXLite;
+using Main::SystemDefine::EShopModule;
+using Main::SystemDefine::RewardType;
+
+namespace Main::PopUpTools {
+namespace {
+
+constexpr int ClearingMilliseconds = 20; // the windows have gone before the shop comes
+
+constexpr std::string_view HubWindows[] = {"CityPresenter",			"GMPresenter",		"RewardAnimPresenter",
+										   "TipHudPresenter",		"MainTagPresenter", "MainLevelPresenter",
+										   "TreasureChestPresenter"};
+
+// The numbers are those of the item table's column Obtain.
+std::optional<EShopModule> SectionOf(int obtainType) {
+	switch (obtainType) {
+		case 1:
+			return EShopModule::Diamond;
+		case 2:
+			return EShopModule::Gold;
+		case 3:
+			return EShopModule::Key;
+		default:
+			return std::nullopt;
+	}
+}
+
+bool IsChoice(const RewardShow &reward) {
+	const ItemsCfg *item =
+		reward.Type == RewardType::Item ? VadoZavu::TableMgr().GetTableData<ItemsCfg>(reward.Id) : nullptr;
+	return item && static_cast<GameConfig::ResourceType>(item->Type) == GameConfig::ResourceType::SelectDrop;
+}
+
+}
+
+void ShowPopUp(int fromId, int num) {
+	const RewardShow reward = RewardTools::GetRewardShowById(fromId, num);
+	switch (reward.Type) {
+		case RewardType::Item:
+		case RewardType::Equip:
+			if (IsChoice(reward)) // it has a window that shows what can be chosen
+				JXLiteLog::LogWarning("The window of a choice isn't built yet: item ", fromId);
+			else
+				VadoZavu::UIMgr().ShowWindow<ResPopPresenter>(Args(reward));
+			break;
+		case RewardType::Hero:
+			// the hero's own window
+			JXLiteLog::LogWarning("The hero's window isn't built yet: hero ", fromId);
+			break;
+		case RewardType::TreasureChest:
+			// while all slots for chests are taken, the toast says that instead
+			SimTools::ShowStringTipHud("Q3RankBoxTip12");
+			break;
+		case RewardType::UnDefined:
+			JXLiteLog::LogError("没有该类型的弹窗");
+			break;
+	}
+}
+
+bool CheckResLackPop(int itemId, int needNum) {
+	const int owned = SimDataManager::Ins().GetResItemNum(itemId);
+	if (owned >= needNum)
+		return false;
+	const ItemsCfg *item = VadoZavu::TableMgr().GetTableData<ItemsCfg>(itemId);
+	if (!item || item->Obtain.empty())
+		return false;
+	VadoZavu::UIMgr().ShowWindow<ResLackPopPresenter>(Args(itemId, needNum - owned));
+	return true;
+}
+
+bool CheckResLackPop(const engine::OrderedMap<int, int> &needs) {
+	for (const auto &[itemId, needNum] : needs)
+		if (CheckResLackPop(itemId, needNum))
+			return true;
+	return false;
+}
+
+bool IsResPopOpen() {
+	return VadoZavu::UIMgr().GetWindow<ResLackPopPresenter>() != nullptr;
+}
+
+void SetObtainList(Pane pane, std::string_view list, const std::vector<int> &obtain) {
+	pane.FillList(list, obtain.size(), [obtain](int index, Pane row) {
+		const int type = obtain[static_cast<size_t>(index)];
+		row.SetPage("way", SectionOf(type) ? type : 0);
+		row.SetText("title_from", Tr(fmt::format("lack_text_{}", type)));
+		row.OnClick("btn_go", [type] { OnSkipType(type); });
+	});
+}
+
+engine::Task<> OnSkipType(int type) {
+	const std::optional<EShopModule> section = SectionOf(type);
+	if (!section || !SystemUnlockManager::Ins().CheckOrTellWhyNot(SystemDefine::PlayerSystemUnlock::Shop))
+		co_return;
+	BackToMainView();
+	co_await engine::Milliseconds(ClearingMilliseconds);
+	SimTools::ShowNotBuilt(fmt::format("Section {} of the shop", static_cast<int>(*section)));
+}
+
+void BackToMainView() {
+	UIManager &windows = VadoZavu::UIMgr();
+	if (auto *tabs = windows.GetWindow<MainTagPresenter>())
+		tabs->BottomTagChange(SystemDefine::EMainBtnTag::Combat, true);
+	// Whoever hears of one window's closing may close others.
+	const std::vector<engine::Ref<BasePersenter>> open(windows.OpenWindows().rbegin(), windows.OpenWindows().rend());
+	for (const engine::Ref<BasePersenter> &window : open)
+		if (window && std::ranges::count(HubWindows, window->Name()) == 0)
+			windows.HideWindow(*window);
+}
+
+}
