@@ -13,6 +13,8 @@ using Main::SystemDefine::MonthCardType;
 namespace Main::MonthCardTool {
 
 bool IsMonthCardValid(MonthCardType kind) {
+	if (!SingletonStore::Current().Find(typeid(PlayerManager))) // nobody has logged in yet
+		return false;
 	const PlayerDB &player = PlayerManager::Ins().PlayerData;
 	const int64_t deadline =
 		kind == MonthCardType::Diamond ? player.DiamondMonthCardDeadline : player.AdMonthCardDeadline;
