@@ -1,5 +1,6 @@
 #include "hub/main_scene.h"
 
+#include "account/developer/gm_window.h"
 #include "data/records/server_data_manager.h"
 #include "engine/app/engine.h"
 #include "framework/assets/sim_cache_manager.h"
@@ -92,7 +93,8 @@ engine::Task<> MainScene::InitSimUI() {
 	windows.ShowWindow<CityPresenter>();
 	windows.ShowWindow<TipHudPresenter>();
 	windows.ShowWindow<RewardAnimPresenter>();
-	// GMPresenter, with GMOrderEnable
+	if (Game::Current().config.GMOrderEnable)
+		windows.ShowWindow<GMPresenter>();
 	// the pop-ups that greet the player; if there are any, nothing is reopened
 	co_await engine::Milliseconds(ReopenMilliseconds);
 	const auto reopen = std::exchange(Game::Current().config.OpenSimState, SystemDefine::OpenSimState::Default);

@@ -19,6 +19,18 @@ void WindowPart::CloseOn(std::initializer_list<std::string_view> buttons) {
 		OnClick(button, [this] { Close(); });
 }
 
+void WindowPart::OnClickOnceOpen(std::string_view path, std::function<void()> action) {
+	OnClick(path, [this, action = std::move(action)] {
+		if (HasFinishedOpening())
+			action();
+	});
+}
+
+bool WindowPart::HasFinishedOpening() const {
+	const engine::ui::Transition *opening = _content->FindTransition("Open");
+	return _window->GetIsLoadDone() && !(opening && opening->IsPlaying());
+}
+
 void WindowPart::Offer(std::string operation, Operation function) {
 	_window->_operations.emplace(std::move(operation), std::move(function));
 }

@@ -56,6 +56,9 @@ protected:
 	void Offer(std::string operation, Operation function);
 
 	void CloseOn(std::initializer_list<std::string_view> buttons);
+	// For windows that ignore taps until their transition "Open" has ended.
+	void OnClickOnceOpen(std::string_view path, std::function<void()> action);
+	bool HasFinishedOpening() const;
 
 	// `Listen(EventConfig::OnGoldChange, [this] { Refresh(); })`; the handler may take `const Message *`. Begun in
 	// OnCreated it is heard until the window is destroyed, begun later until it has closed.

@@ -1,5 +1,6 @@
 #include "hub/city/city_buttons.h"
 
+#include "account/settings/settings_window.h"
 #include "data/enum_names.h"
 #include "data/event_ids.h"
 #include "data/global_keys.h"
@@ -98,6 +99,10 @@ bool PatrolHasGathered() {
 
 // What it opens
 
+void OpenSettings() {
+	VadoZavu::UIMgr().ShowWindow<SettingsPresenter>();
+}
+
 void OpenCombatLog() {
 	if (SimDataManager::Ins().LevelDB().CombatLogs->empty())
 		SimTools::ShowStringTipHud("Q3BattleReport7");
@@ -127,7 +132,8 @@ constexpr Rule Table[] = {
 	{.feature = Feature::Mail, .list = RightTop, .isShown = Always, .whileLocked = BtnState::HideRedPoint}, // a new letter
 	{.feature = Feature::CombatLog, .list = RightTop, .isShown = Always, .open = OpenCombatLog,
 	 .whileLocked = BtnState::HideRedPoint},
-	{.feature = Setting, .list = RightTop, .isShown = Always, .hasRedDot = SettingsHaveNews, .refreshOn = CityLvUp},
+	{.feature = Setting, .list = RightTop, .isShown = Always, .hasRedDot = SettingsHaveNews, .open = OpenSettings,
+	 .refreshOn = CityLvUp},
 
 	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .refreshOn = OnResourceChange,
 	 .whileLocked = BtnState::HideRedPoint}, // OnSelectPropChange comes before the count has changed

@@ -15,6 +15,9 @@ engine::Desktop &Desktop() {
 void OpenURL(const std::string &url) {
 	Desktop().OpenUrl(url);
 }
+void OpenStorePage() {
+	OpenURL("market://details?id=example.caromhold");
+}
 void CopyToClipboard(const std::string &text) {
 	Desktop().SetClipboard(text);
 }

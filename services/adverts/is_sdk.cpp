@@ -1,5 +1,7 @@
 #include "services/adverts/is_sdk.h"
 
+#include "account/developer/gm_tools.h"
+#include "account/developer/gm_window.h"
 #include "data/event_ids.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
@@ -9,6 +11,8 @@
 #include "services/platform/inbox.h"
 #include "services/platform/platform.h"
 #include "shop/month_card/month_card_tool.h"
+#include "ui/common/tip_hud_window.h"
+#include "ui/ui_manager.h"
 
 namespace JXLite::ISSDK {
 namespace {
@@ -94,6 +98,22 @@ void Report(const Notice &notice) {
 		TASDK::Track(TAEvents::AdGet, TAParams::AdGet{notice.number != 0}, true);
 }
 
+bool SkipForDeveloper(const std::string &placement, const AdvertReceiver &receiver) {
+	if (Main::GMTools::Ins().GMSkipAdState != Main::GMSkipAdState::Open)
+		return false;
+	auto *window = VadoZavu::UIMgr().GetWindow<Main::GMPresenter>();
+	if (!window) {
+		JXLiteLog::LogError("GM未打开，无法打开GM免广告");
+		return false;
+	}
+	window->OpenGMSkipAd([placement, receiver] {
+		JXLiteLog::Log("GM免广告:播放成功");
+		AdSuccess(placement, receiver, "GM免广告");
+		Main::SimTools::ShowStringTipHud(Main::Tip{.Content = "GM:ad success"});
+	});
+	return true;
+}
+
 }
 
 void Init(const std::string &appKey) {
@@ -107,7 +127,8 @@ bool ShowRewardedVideo(const std::string &placement, const AdvertReceiver &recei
 		AdSuccess(placement, receiver, "月卡免广告");
 		return true;
 	}
-	// the developer's skip grants the reward without an advert, too
+	if (SkipForDeveloper(placement, receiver))
+		return true;
 	Showing &showing = Showing::Ins();
 	if (!showing.isInitialised) {
 		JXLiteLog::LogError("ISSDK未初始化");

@@ -41,6 +41,7 @@ void AddGameSteps(Steps &steps) {
 		player.Start(*settings);
 	};
 	steps["without"] = [](Player &player, const engine::TextLine &line) { player.TakeAway(line.Word(1)); };
+	steps["announcement"] = [](Player &player, const engine::TextLine &) { player.readsAnnouncement = true; };
 	steps["stop"] = [](Player &player, const engine::TextLine &) { player.Stop(); };
 	steps["kill"] = [](Player &player, const engine::TextLine &) { player.Kill(); };
 	steps["clock"] = [](Player &player, const engine::TextLine &line) { player.SetWallTime(ReadTime(line.Word(1))); };

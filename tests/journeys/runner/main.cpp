@@ -13,6 +13,7 @@ namespace {
 Steps AllSteps() {
 	Steps steps;
 	AddGameSteps(steps);
+	AddDeveloperSteps(steps);
 	AddItemSteps(steps);
 	AddCampaignSteps(steps);
 	AddServerSteps(steps);

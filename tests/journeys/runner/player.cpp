@@ -5,7 +5,10 @@
 
 #include "engine/ui/list.h"
 #include "framework/game_module_manager.h"
+#include "tasks/announcement/announcement_window.h"
 #include "tests/support/game_server.h"
+#include "ui/common/loading/loading_window.h"
+#include "ui/ui_manager.h"
 #include "framework/scene/scene_manager.h"
 
 namespace journeys {
@@ -94,6 +97,13 @@ void Player::Frame() {
 		LetRequestsFinish();
 	if (!_engine->IsRunning())
 		Stop();
+	else if (!readsAnnouncement)
+		SkipAnnouncement();
+}
+
+void Player::SkipAnnouncement() {
+	if (HasScene() && JXLite::VadoZavu::UIMgr().GetWindow<Main::LoadingPresenter>())
+		JXLite::VadoZavu::UIMgr().HideWindow<Main::AnnouncementPresenter>();
 }
 
 void Player::Wait(double seconds) {

@@ -44,6 +44,7 @@ public:
 	void Wait(double seconds);
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
+	bool readsAnnouncement = false;			  // otherwise the one at the end of loading is closed at once
 
 	// Runs from its first use on, and later starts name it in their boot settings. No frame passes while it owes an
 	// answer, so each comes in the frame after its request. Its clock goes with the machine's.
@@ -72,6 +73,7 @@ public:
 private:
 	double WallNow() const;
 	void LetRequestsFinish();
+	void SkipAnnouncement();
 
 	std::filesystem::path _data, _assets = JOURNEY_ASSETS;
 	std::unique_ptr<engine::Engine> _engine;
@@ -97,6 +99,7 @@ using Steps = std::map<std::string, Step>;
 
 void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait, locale, minimise, restore
 void AddItemSteps(Steps &steps);	// give, reward, need, advert, card, fly
+void AddDeveloperSteps(Steps &steps); // gm, tick
 void AddCampaignSteps(Steps &steps); // reach, claimed
 void AddServerSteps(Steps &steps);	// server, redeem
 void AddStateSteps(Steps &steps);	// record, table

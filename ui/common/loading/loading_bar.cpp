@@ -4,8 +4,11 @@
 #include "engine/app/engine.h"
 #include "engine/ui/progress_bar.h"
 #include "framework/game.h"
+#include "player/profile/player_manager.h"
 #include "services/analytics/campaign_events.h"
 #include "services/analytics/ta_sdk.h"
+#include "services/server/hot_fix_manager.h"
+#include "tasks/announcement/announcement_window.h"
 #include "ui/common/loading/loading_window.h"
 #include "ui/ui_manager.h"
 
@@ -63,10 +66,18 @@ void LoadingWinTool::DestroyPanel() {
 engine::Task<> LoadingWinTool::EndLoading() {
 	TASDK::Track(TAEvents::StartGameLoadingEnd, true); // the bar fills only once in a run
 	FBSDK::LogEventOnce(FBEvent::FbMobileCompleteRegistration);
-	// the announcement window, when one is due, is awaited
+	co_await CheckAnnouncement();
 	VadoZavu::UIMgr().HideWindow<LoadingPresenter>();
 	VadoZavu::EventMgr().SendMessage(EventConfig::LoadingEnd);
-	co_return;
+}
+
+// Due for a new player and after each new day. Who quits without closing it is shown it again.
+engine::Task<> LoadingWinTool::CheckAnnouncement() {
+	if (HotFixManager::Ins().IsNeedSnrw() || PlayerManager::Ins().PlayerData.ShowAnnouncement != 1)
+		co_return;
+	const engine::Completion<> closed = VadoZavu::UIMgr().ShowWindowAsync<AnnouncementPresenter>();
+	co_await closed;
+	PlayerManager::Ins().PlayerData.ShowAnnouncement = 0;
 }
 
 }

@@ -23,6 +23,7 @@ public:
 private:
 	engine::Task<> Climb();
 	engine::Task<> EndLoading();
+	engine::Task<> CheckAnnouncement();
 	void DestroyPanel();
 
 	engine::Ref<engine::ui::Component> _panel;
