@@ -127,7 +127,7 @@ bool IsLocalTime() {
 
 void SwitchClock() {
 	Game::Current().engine.preferences.SetInt(TimeManager::IsLocalTimeKey, IsLocalTime() ? 0 : 1);
-	TimeManager::GetServerSceonds().BoundTo(TimeManager::Ins());
+	TimeManager::GetServerSceonds();
 }
 
 std::string_view ClockPosition() {

@@ -10,6 +10,13 @@ using namespace Main;
 namespace journeys {
 namespace {
 
+void LetSceneLoad(Player &player) {
+	constexpr int mostFrames = 600;
+	player.Game(); // which must be running
+	for (int frame = 0; frame < mostFrames && JXLite::VadoZavu::SceneMgr().IsSwitchScene(); ++frame)
+		player.Frame();
+}
+
 bool RunCommand(const std::string &name, const std::string &numbers) {
 	for (const GMCommand &command : GMCommand::All())
 		if (command.name == name)
@@ -24,12 +31,12 @@ bool RunCommand(const std::string &name, const std::string &numbers) {
 
 void AddDeveloperSteps(Steps &steps) {
 	steps["gm"] = [](Player &player, const engine::TextLine &line) {
-		player.Game(); // which must be running
+		LetSceneLoad(player);
 		if (!RunCommand(line.Word(1), line.Word(2)))
 			throw Surprise("the command did nothing");
 		player.Frame();
-		while (player.IsRunning() && JXLite::VadoZavu::SceneMgr().IsSwitchScene())
-			player.Frame();
+		if (player.IsRunning())
+			LetSceneLoad(player);
 	};
 	steps["tick"] = [](Player &player, const engine::TextLine &) {
 		player.Game();
