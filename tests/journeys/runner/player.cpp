@@ -5,9 +5,9 @@
 
 #include "engine/ui/list.h"
 #include "framework/game_module_manager.h"
+#include "player/profile/player_manager.h"
 #include "tasks/announcement/announcement_window.h"
 #include "tests/support/game_server.h"
-#include "ui/common/loading/loading_window.h"
 #include "ui/ui_manager.h"
 #include "framework/scene/scene_manager.h"
 
@@ -102,7 +102,7 @@ void Player::Frame() {
 }
 
 void Player::SkipAnnouncement() {
-	if (HasScene() && JXLite::VadoZavu::UIMgr().GetWindow<Main::LoadingPresenter>())
+	if (HasManagers() && Main::PlayerManager::Ins().PlayerData.ShowAnnouncement == 1)
 		JXLite::VadoZavu::UIMgr().HideWindow<Main::AnnouncementPresenter>();
 }
 

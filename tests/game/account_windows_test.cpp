@@ -15,7 +15,7 @@ using namespace Main;
 
 namespace {
 
-class SettingsTest : public GameTest {
+class AccountWindowsTest : public GameTest {
 protected:
 	void Click(const std::string &path) { player.Find(path).onClick.Send(); }
 	static int Diamonds() { return SimDataManager::Ins().GetResItemNum(GameConfig::Diamond); }
@@ -24,7 +24,7 @@ protected:
 
 }
 
-TEST_F(SettingsTest, AShareEarnsOneRewardADay) {
+TEST_F(AccountWindowsTest, AShareEarnsOneRewardADay) {
 	VadoZavu::UIMgr().ShowWindow<SettingsPresenter>();
 	player.Wait(0.5);
 	const auto pays = [&](const std::string &cell) {
@@ -44,7 +44,7 @@ TEST_F(SettingsTest, AShareEarnsOneRewardADay) {
 	EXPECT_EQ(player.Errors(), std::vector<std::string>{});
 }
 
-TEST_F(SettingsTest, TheAnnouncementPaysOnlyWhenReadAndOnlyOnce) {
+TEST_F(AccountWindowsTest, TheAnnouncementPaysOnlyWhenReadAndOnlyOnce) {
 	player.readsAnnouncement = true;
 	PlayerManager::Ins().PlayerData.NewPlayerVersion = std::string("0.9");
 	VadoZavu::UIMgr().ShowWindow<AnnouncementPresenter>();
@@ -59,7 +59,7 @@ TEST_F(SettingsTest, TheAnnouncementPaysOnlyWhenReadAndOnlyOnce) {
 	EXPECT_EQ(Diamonds(), 50);
 }
 
-TEST_F(SettingsTest, DevelopersBadNumbersChangeNothing) {
+TEST_F(AccountWindowsTest, DevelopersBadNumbersChangeNothing) {
 	const int wealth = Wealth();
 	const std::pair<std::string_view, std::vector<std::string_view>> cases[] = {
 		{"item",
@@ -74,7 +74,7 @@ TEST_F(SettingsTest, DevelopersBadNumbersChangeNothing) {
 	EXPECT_EQ(*SimDataManager::Ins().LevelDB().CurrentLevel, 1);
 }
 
-TEST_F(SettingsTest, DevelopersSkipAdvertsUntilTheySwitchThatOff) {
+TEST_F(AccountWindowsTest, DevelopersSkipAdvertsUntilTheySwitchThatOff) {
 	struct Viewer : engine::Living, IIsRewardedVideo {
 		void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) override { ++rewards; }
 		int rewards = 0;
