@@ -6,7 +6,7 @@
 #include "player/time/time_tools.h"
 #include "player/tools/desktop_tools.h"
 #include "services/analytics/change_reasons.h"
-#include "ui/common/rewards/res_pop_window.h"
+#include "ui/common/pop_up_tools.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/common/tip_hud_window.h"
 
