@@ -13,7 +13,6 @@
 #include "data/records/progress/level_data.h"
 #include "data/records/purchases/first_pay_data.h"
 #include "data/records/purchases/gift_pack_data.h"
-#include "data/records/save_to_server_flag.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
 #include "player/items/ticket_regeneration.h"
@@ -40,12 +39,11 @@ CommunityData &Community() {
 	return VadoZavu::DBMgr().Load<CommunityData>();
 }
 
-// Decided once, at the first start that knows its version.
+// Decided once, by the version on which the profile is first seen.
 void DecideOldUser() {
 	PlayerDB &profile = VadoZavu::DBMgr().Load<PlayerDB>();
-	const auto *flag = dynamic_cast<SaveToServerFlag *>(VadoZavu::DBMgr().GetDataBlockByName("SaveToServerFlag"));
-	if (profile.IsOldUser == -1 && flag)
-		profile.IsOldUser = CommonTools::GetVersion(*flag->AppVersion) == OldUsersVersion ? 1 : 0;
+	if (profile.IsOldUser == -1)
+		profile.IsOldUser = CommonTools::GetMajorMinor() == OldUsersVersion ? 1 : 0;
 }
 
 }

@@ -3,9 +3,8 @@
 #include "data/game_config.h"
 #include "data/records/db_name_config.h"
 #include "player/data_manager.h"
+#include "player/tools/number_tools.h"
 #include "services/analytics/ta_sdk.h"
-
-#include <limits>
 
 namespace Main {
 namespace {
@@ -65,9 +64,7 @@ int PlayerDB::CountOf(const Counts &counts, int id) {
 }
 
 int PlayerDB::AddTo(Property<Counts> &counts, int id, int amount) {
-	using Limits = std::numeric_limits<int>;
-	const int64_t sum = std::clamp<int64_t>(int64_t{CountOf(counts, id)} + amount, Limits::min(), Limits::max());
-	return counts.Edit([=](Counts &entries) { return entries[id] = static_cast<int>(sum); });
+	return counts.Edit([=](Counts &entries) { return entries[id] = SaturatingAdd(CountOf(entries, id), amount); });
 }
 
 void PlayerDB::ReportTrophies(const int &trophies) {

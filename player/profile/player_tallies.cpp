@@ -4,8 +4,7 @@
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
 #include "player/time/time_manager.h"
-
-#include <limits>
+#include "player/tools/number_tools.h"
 
 namespace Main {
 namespace {
@@ -26,7 +25,7 @@ int SumOrEntry(Tally &tally, int id) {
 	int64_t sum = 0;
 	for (const auto &[key, count] : *tally)
 		sum += count;
-	return static_cast<int>(std::min<int64_t>(sum, std::numeric_limits<int>::max()));
+	return SaturateToInt(sum);
 }
 
 }

@@ -68,7 +68,7 @@ template <class Row> void DescribeFrom(RewardShow &show) {
 
 void Grant(RewardType type, int id, int count, std::string_view reason) {
 	if (type == RewardType::Item)
-		SimDataManager::Ins().ChangeResItemNum(id, count, reason);
+		SimDataManager::Ins().ChangeResItemNum(id, count, reason, {.isShowSeniorReward = false});
 	else if (type == RewardType::TreasureChest)
 		JXLiteLog::LogWarning("The slots for chests aren't built yet: chest ", id, " is not granted");
 	for (int piece = 0; type == RewardType::Hero && piece < count; ++piece)

@@ -2,12 +2,12 @@
 
 #include <cmath>
 #include <numbers>
-#include <numeric>
 
 #include "data/game_config.h"
 #include "data/tables/shared_rows.h"
 #include "engine/app/engine.h"
 #include "framework/game.h"
+#include "player/rewards/reward_tools.h"
 #include "player/tools/number_tools.h"
 
 using JXLite::JXLiteLog;
@@ -23,15 +23,6 @@ engine::Random &Chance() {
 
 int CountDrawable(const std::vector<int> &weights) {
 	return static_cast<int>(std::ranges::count_if(weights, [](int weight) { return weight > 0; }));
-}
-
-// No weight is below 0, and one at least above.
-int DrawIndex(const std::vector<int> &weights) {
-	int drawn = RandomRange(0, std::accumulate(weights.begin(), weights.end(), 0, SaturatingAdd));
-	size_t index = 0;
-	while (drawn >= weights[index])
-		drawn -= weights[index++];
-	return static_cast<int>(index);
 }
 
 }
@@ -53,11 +44,9 @@ std::vector<int> GenerateWeightedRandom(std::vector<int> weights, int times, boo
 		JXLiteLog::LogError("检查随机次数");
 		return {};
 	}
-	std::ranges::replace_if(
-		weights, [](int weight) { return weight < 0; }, 0);
 	std::vector<int> indexes;
 	while (std::ssize(indexes) < times) {
-		indexes.push_back(DrawIndex(weights));
+		indexes.push_back(WeightRandom(weights));
 		if (!repeat)
 			weights[static_cast<size_t>(indexes.back())] = 0;
 	}

@@ -31,6 +31,7 @@
 #include "data/records/purchases/treasure_chest_data.h"
 #include "engine/core/files.h"
 #include "player/profile/player_db.h"
+#include "player/settings/setting_data.h"
 #include "tests/support/game_test.h"
 
 using namespace JXLite;
@@ -71,6 +72,7 @@ constexpr DataBlock &(*Records[])(LocalDataManager &) = {
 	Load<PvPData>,
 	Load<SeasonData>,
 	Load<SelfData>,
+	Load<SettingData>,
 	Load<ShopData>,
 	Load<ShowSeniorRewardData>,
 	Load<TConfigData>,

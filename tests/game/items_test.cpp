@@ -1,4 +1,3 @@
-#include "data/build_keys.h"
 #include "data/event_ids.h"
 #include "data/event_messages.h"
 #include "data/records/heroes/technology_data.h"
@@ -8,14 +7,12 @@
 #include "data/records/progress/items_data.h"
 #include "data/records/progress/level_data.h"
 #include "data/records/progress/main_task_data.h"
-#include "engine/core/files.h"
-#include "engine/storage/cipher.h"
 #include "framework/scene/scene_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/items/ticket_regeneration.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
-#include "tests/support/game_test.h"
+#include "tests/support/own_tables.h"
 
 #include <deque>
 
@@ -47,15 +44,15 @@ template <SceneType type> struct EmptyScene : BaseScene {
 	}
 };
 
-class ItemsTest : public GameTest {
+class ItemsTest : public OwnTablesTest {
 protected:
 	void SetUp() override {
 		player.SetWallTime(Noon);
-		ReplaceTable("PlayerExp", "ID^Exp\n\n1^100\n2^120\n3^500\n4^10\n");
+		UseTable("PlayerExp", "ID^Exp", {"1^100", "2^120", "3^500", "4^10"});
 		// Kind 1 counts visits for ever, kind 2 calendar days for one cycle. Both have three days.
-		ReplaceTable("CheckInComplex", "ID^CheckInType^GroupID^DayType^RefreshTime\n\n1^1^1^2^99\n2^2^1^1^0\n");
-		ReplaceTable("CheckInDay",
-					 "ID^GroupID^Loop^DayTime^DayReward\n\n1^1^1^1^10941\n2^1^1^2^10942\n3^1^1^3^10943\n");
+		UseTable("CheckInComplex", "ID^CheckInType^GroupID^DayType^RefreshTime", {"1^1^1^2^99", "2^2^1^1^0"});
+		UseTable("CheckInDay", "ID^GroupID^Loop^DayTime^DayReward",
+				 {"1^1^1^1^10941", "2^1^1^2^10942", "3^1^1^3^10943"});
 		GameTest::SetUp();
 		player.Wait(0.5);
 		for (const int id : {501, 502, 701, 702, 703, 704, 709, 905, 907, 909, 913, 1401, 1501})
@@ -76,11 +73,6 @@ protected:
 	}
 
 private:
-	void ReplaceTable(const std::string &table, std::string_view text) {
-		const std::string secret = engine::EncryptAesCbc(text, GetBuildKeys().qaData, GetBuildKeys().tableIv);
-		ASSERT_TRUE(engine::WriteFileAtomically(folder.Path() / "hotfix" / (table + ".bytes"), secret));
-	}
-
 	Events _heard;
 	std::deque<Ear> _ears;
 };

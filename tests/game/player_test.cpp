@@ -52,6 +52,16 @@ TEST_F(PlayerTest, ANewPlayerHasANameAFaceAndAPublicProfile) {
 	EXPECT_EQ(self.Cp, 6);
 }
 
+TEST_F(PlayerTest, WhetherAPlayerIsAnOldUserIsDecidedOnceByTheVersion) {
+	Start({{"AppVer", "3.1.2"}});
+	EXPECT_EQ(Me().PlayerData.IsOldUser, 1);
+	Start({{"AppVer", "3.10.0"}});
+	EXPECT_EQ(Me().PlayerData.IsOldUser, 1);
+	player.Answer("account", "visitor");
+	Start({{"AppVer", "3.10.0"}});
+	EXPECT_EQ(Me().PlayerData.IsOldUser, 0);
+}
+
 TEST_F(PlayerTest, AvatarsUnlockWithHeroesLevelsAndItems) {
 	UseTable("PlayerIcon", "ID^Type^LockWay^WayParameter",
 			 {"1^1^0^0", "2^2^0^0", "3^1^1^512001", "4^1^2^5", "5^2^3^100127"});

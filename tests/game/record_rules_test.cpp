@@ -5,6 +5,8 @@
 #include "data/records/hub/operation_activity_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/modes/competitive_data.h"
+#include "data/records/modes/daily_challenge_data.h"
+#include "data/records/modes/dormant_mode_data.h"
 #include "data/records/purchases/shop_data.h"
 #include "framework/va_dozavu.h"
 #include "player/attributes/periphery_attr_tool.h"
@@ -24,6 +26,23 @@ template <class Record> Record &Live() {
 
 std::string Stored(const auto &property) {
 	return JXLite::ToText(JXLite::ToJson(*property));
+}
+
+// What still tells a well-used record from a new one after a reset: the members that were kept, and the others with
+// their values.
+template <class Record> std::string LeftAfter(auto reset) {
+	using JXLite::Json;
+	Record record;
+	const Json fresh = Json::parse(record.GetJSONString());
+	const Json used = Json::parse(engine::ReadFile(GAME_TEST_SAVES "/" + record.Name + ".json").value());
+	record.Read(used);
+	std::invoke(reset, record);
+	const Json after = Json::parse(record.GetJSONString());
+	std::string left;
+	for (const auto &[member, value] : after.items())
+		if (value != fresh.value(member, Json()))
+			left += (left.empty() ? "" : " ") + member + (value == used.at(member) ? "" : "=" + value.dump());
+	return left;
 }
 
 // Technologies and talents are paid with this.
@@ -142,6 +161,35 @@ TEST_F(RecordRulesTest, ANewShopKnowsTheBoxesOfTheTable) {
 	EXPECT_EQ(Stored(shop.BoxTimes), R"({"1":6,"109":5})");
 	EXPECT_EQ(Stored(shop.BoxMultiLeast), R"({"1":[],"109":[0,0]})");
 	EXPECT_EQ(Stored(shop.AdBoxTiming), R"({"1":"02/29/2028 05:37:24","109":"02/28/2038 05:37:24"})");
+}
+
+TEST_F(RecordRulesTest, TheDaysGoodsAndGiftsAreListsOfTheirOwn) {
+	using enum EDailyShopType;
+	const auto slotsOf = [](const std::vector<DailyShopItem> &list) {
+		Ids slots;
+		std::ranges::transform(list, std::back_inserter(slots), &DailyShopItem::ShopDayId);
+		return slots;
+	};
+	ShopData &shop = Live<ShopData>();
+	shop.UpdateAllGoods({{.ShopDayId = 1}, {.ShopDayId = 2}}, DailyShop);
+	shop.AddGoods({.ShopDayId = 3}, DailyGift);
+	EXPECT_EQ(slotsOf(shop.UpdateGoods(1, {.ShopDayId = 4}, DailyShop)), (Ids{1, 4}));
+	for (const int noSlot : {-1, 1})
+		shop.UpdateGoods(noSlot, {.ShopDayId = 5}, DailyGift);
+	player.Start({});
+	EXPECT_EQ(slotsOf(Live<ShopData>().DailyShopGoods), (Ids{1, 4}));
+	EXPECT_EQ(slotsOf(Live<ShopData>().DailyShopGifts), Ids{3});
+}
+
+TEST_F(RecordRulesTest, ANewDayOrSeasonKeepsOnlyWhatOutlastsIt) {
+	EXPECT_EQ(LeftAfter<DailyChallengeData>(&DailyChallengeData::ResetData), "IsChallenged MapLevelID=0 BuffList");
+	EXPECT_EQ(LeftAfter<TrialTowerData>(&TrialTowerData::ResetData), "MaxLayer CurScore CurboxLv");
+	EXPECT_EQ(LeftAfter<PvPData>(&PvPData::DailyReset),
+			  "SeasonReceiveBoxs PvPDayChallengeDate TrophyNum JoinSeasonID InitalTrophy");
+	EXPECT_EQ(LeftAfter<PvPData>(&PvPData::ReceiveBoxReset),
+			  "PvPDayChallengeCount PvPDayDiamondBuyCount PvPDayChallengeDate TrophyNum JoinSeasonID InitalTrophy");
+	EXPECT_EQ(LeftAfter<ActiveSeasonPassData>([](auto &pass) { pass.OnActivityClose(EActivityType::SeasonPass, 1); }),
+			  "SeasonIdNew ActiveCenterId");
 }
 
 TEST_F(RecordRulesTest, TheArenaPassStartsAfreshOnlyWhenItsSeasonIsOver) {

@@ -1,11 +1,8 @@
 #include <map>
 
-#include "data/build_keys.h"
 #include "data/tables/hero_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
-#include "engine/core/files.h"
-#include "engine/storage/cipher.h"
 #include "engine/ui/graph.h"
 #include "engine/world/particles.h"
 #include "engine/world/sprite.h"
@@ -16,7 +13,7 @@
 #include "player/tools/random_tools.h"
 #include "player/tools/window_tools.h"
 #include "player/tools/world_tools.h"
-#include "tests/support/game_test.h"
+#include "tests/support/own_tables.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -38,15 +35,8 @@ public:
 };
 class SumPresenter : public Window<SumView> {};
 
-class HotFixTest : public GameTest {
+class HotFixTest : public OwnTablesTest {
 protected:
-	void StartWith(const std::string &table, std::string_view bytes) {
-		ASSERT_TRUE(engine::WriteFileAtomically(folder.Path() / "hotfix" / (table + ".bytes"), bytes));
-		player.Start({});
-	}
-	static std::string Enciphered(std::string_view text) {
-		return engine::EncryptAesCbc(text, GetBuildKeys().qaData, GetBuildKeys().tableIv);
-	}
 	auto Complaints() const {
 		return std::ranges::count_if(player.Log(), [](auto &line) { return line.find("hot-fix") != line.npos; });
 	}
@@ -56,13 +46,15 @@ protected:
 
 TEST_F(HotFixTest, ACopyTakesThePlaceOfItsTableAloneAndADamagedOneOfNone) {
 	const std::string packaged = Tr("Common_Cancel");
-	const std::string copy = Enciphered("ID^Key^English\n\n1^Common_Cancel^Rather not\n");
-	StartWith("Language", copy);
+	UseTable("Language", "ID^Key^English", {"1^Common_Cancel^Rather not"});
+	player.Start({});
 	EXPECT_EQ(Tr("Common_Cancel"), "Rather not");
 	EXPECT_NE(VadoZavu::TableMgr().GetTableData<HeroCfg>(501001), nullptr);
 	EXPECT_EQ(Complaints(), 0);
 
-	StartWith("Language", copy.substr(0, copy.size() - 5)); // a download that broke off
+	const std::filesystem::path copy = folder.Path() / "hotfix" / "Language.bytes";
+	std::filesystem::resize_file(copy, std::filesystem::file_size(copy) - 5); // a download that broke off
+	player.Start({});
 	EXPECT_EQ(Tr("Common_Cancel"), packaged);
 	EXPECT_EQ(Complaints(), 1);
 }
