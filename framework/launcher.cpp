@@ -116,10 +116,8 @@ engine::Task<> Launcher::StartUp() {
 // Playing on without it would mean an empty profile of which nothing is kept.
 engine::Task<> Launcher::OpenDatabase() {
 	while (!VadoZavu::DBMgr().InitDB(VadoZavu::UID(), std::string(VadoZavu::ServerDBMgr().DataKey()))) {
-		// In plain English: the player's language is among what can't be read.
-		const ConfirmQuestion notice{.title = "Saved game",
-									 .text = "Your saved game can't be opened. Is Caromhold running already, or is the "
-											 "disk full? Confirm to try again.",
+		const ConfirmQuestion notice{.title = PreloadLanguageTool::GetString("Saves_Closed_Title"),
+									 .text = PreloadLanguageTool::GetString("Saves_Closed_Text"),
 									 .onlyConfirm = true};
 		co_await ShowConfirmDialog(notice);
 	}

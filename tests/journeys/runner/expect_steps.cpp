@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "data/records/local_data_manager.h"
 #include "engine/ui/list.h"
+#include "player/heroes/hero_role_manager.h"
 
 namespace journeys {
 namespace {
@@ -29,6 +31,26 @@ bool Says(const engine::ui::Element &element, const std::string &words) {
 		   (component && std::ranges::any_of(component->Children(), [&](auto &child) { return Says(*child, words); }));
 }
 
+std::optional<std::string> RecordDiffers(Player &player, const engine::TextLine &line, const std::string &name) {
+	player.Game(); // which must be running
+	JXLite::DataBlock *record = JXLite::VadoZavu::DBMgr().GetDataBlockByName(name);
+	if (!record)
+		return "the game has loaded no record " + name;
+	const JXLite::Json stored = JXLite::Json::parse(record->GetJSONString());
+	for (const auto &[member, wanted] : line.values) {
+		const JXLite::Json value = stored.value(member, JXLite::Json());
+		if ((value.is_string() ? value.get<std::string>() : value.dump()) != wanted)
+			return fmt::format("{} is {}", member, value.dump());
+	}
+	return std::nullopt;
+}
+
+std::optional<std::string> LineupDiffers(Player &player, const engine::TextLine &, const std::string &count) {
+	player.Game();
+	const size_t placed = Main::HeroRoleManager::Ins().GetAllHeroWithLocation().size();
+	return Seen(std::to_string(placed) == count, fmt::format("{} heroes stand in the lineup", placed));
+}
+
 Questions AllQuestions() {
 	Questions questions = {
 		{"window", [](Player &player, const engine::TextLine &, const std::string &path) { return WindowDiffers(player, path); }},
@@ -37,6 +59,8 @@ Questions AllQuestions() {
 			 return Seen(WindowDiffers(player, path).has_value(), path + " is open");
 		 }},
 		{"item", ItemDiffers},
+		{"record", RecordDiffers},
+		{"lineup", LineupDiffers},
 		{"text",
 		 [](Player &player, const engine::TextLine &line, const std::string &path) {
 			 const std::string shown = player.Find(path).ShownText();

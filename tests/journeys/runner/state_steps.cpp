@@ -3,6 +3,7 @@
 #include "data/records/local_data_manager.h"
 #include "engine/core/files.h"
 #include "engine/storage/cipher.h"
+#include "engine/storage/database.h"
 #include "framework/va_dozavu.h"
 #include "services/server/hot_fix_manager.h"
 #include "tests/journeys/runner/player.h"
@@ -55,6 +56,14 @@ void ChangeTable(Player &player, const engine::TextLine &line) {
 void AddStateSteps(Steps &steps) {
 	steps["record"] = ChangeRecord;
 	steps["table"] = ChangeTable;
+	auto otherGame = std::make_shared<std::optional<engine::Database>>();
+	steps["saves"] = [otherGame](Player &player, const engine::TextLine &line) {
+		if (line.Word(1) == "free")
+			return otherGame->reset();
+		const std::filesystem::path folder = player.Engine().settings.data / JXLite::VadoZavu::UID();
+		player.Stop();
+		otherGame->emplace(folder);
+	};
 }
 
 }
