@@ -51,7 +51,7 @@ std::vector<TableType> BattleTables() {
 			IsDropBag(&XLevelCfg::PatrolReward),
 		}),
 		DescribeTable<XMapCfg>({
-			IsTemplate(&XMapCfg::Name),
+			IsTemplate(&XMapCfg::Name, "DOvid/Prefabs/MapBg/"),
 		}),
 		DescribeTable<XWaveCfg>({
 			Checked(&XWaveCfg::LayerRow, CheckWaveRow),
@@ -60,7 +60,7 @@ std::vector<TableType> BattleTables() {
 			Refers<AttributeCfg>(&XWaveCfg::PowerUp, First),
 		}),
 		DescribeTable<XMonsterCfg>({
-			IsTemplate(&XMonsterCfg::MonsterModel),
+			IsTemplate(&XMonsterCfg::MonsterModel, "DOvid/Prefabs/Monsters/"),
 			Refers<SkillCfg>(&XMonsterCfg::SkillID),
 			Refers<AttributeCfg>(&XMonsterCfg::Attribute, First),
 			IsPicture(&XMonsterCfg::HeadIcon),
@@ -84,7 +84,7 @@ std::vector<TableType> BattleTables() {
 			Refers<XBuffCfg>(&SkillCfg::BuffId),
 			Refers<SkillConditionCfg>(&SkillCfg::NextId, First),
 			Refers<SkillCfg>(&SkillCfg::NextId, Second),
-			IsTemplate(&SkillCfg::BulletConfig),
+			IsTemplate(&SkillCfg::BulletConfig, "DOvid/Prefabs/BulletGroup/"),
 			Refers<EffectCfg>(&SkillCfg::WarningEffect),
 			Refers<EffectCfg>(&SkillCfg::SkillEffect),
 			Refers<SoundTableCfg>(&SkillCfg::SoundAttID),
@@ -100,7 +100,8 @@ std::vector<TableType> BattleTables() {
 			IsText(&BattleItemsCfg::Name),
 			IsText(&BattleItemsCfg::Text),
 			IsPicture(&BattleItemsCfg::Icon),
-			IsTemplate(&BattleItemsCfg::Prefab),
+			IsPicture(&BattleItemsCfg::Prefab, First),
+			IsTemplate(&BattleItemsCfg::Prefab, "DOvid/Prefabs/Balls/", Second),
 			Refers<SkillCfg>(&BattleItemsCfg::SkillEffect),
 			Refers<BattleItemsCfg>(&BattleItemsCfg::PrerequisiteSkill),
 		}),

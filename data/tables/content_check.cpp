@@ -22,8 +22,7 @@ void ForEachLine(const engine::TextLine &line, const auto &look) {
 }
 
 ContentCheck::ContentCheck(const std::vector<TableType> &types, fs::path content)
-	: _types(types), _content(std::move(content)), _pictures(_content / "pictures"),
-	  _templates(FilesBelow("templates")), _sounds(FilesBelow("sounds")) {
+	: _types(types), _content(std::move(content)), _pictures(_content / "pictures"), _sounds(FilesBelow("sounds")) {
 	if (fs::is_directory(_content / "tables"))
 		for (const auto &file : fs::directory_iterator(_content / "tables"))
 			if (file.path().extension() == ".txt")
@@ -115,9 +114,9 @@ void ContentCheck::NeedPicture(std::string_view name) {
 		Refuse(fmt::format("there is no picture {}", name));
 }
 
-void ContentCheck::NeedTemplate(std::string_view name) {
-	if (!_templates.contains(name))
-		_missing["templates"].emplace(name);
+void ContentCheck::NeedTemplate(std::string_view location) {
+	if (!fs::is_regular_file(_content / "templates" / fmt::format("{}.txt", location)))
+		_missing["templates"].emplace(location);
 }
 
 void ContentCheck::NeedSound(std::string_view name) {

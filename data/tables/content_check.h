@@ -42,7 +42,7 @@ public:
 	}
 	void NeedPicture(std::string_view name);
 	// Files go by their names without endings. As much of the folder may stand before the name as one likes.
-	void NeedTemplate(std::string_view name);
+	void NeedTemplate(std::string_view location);
 	void NeedSound(std::string_view name);
 	void NeedNew(std::string_view value); // that no earlier row has it in this column
 	void Refuse(std::string_view text);
@@ -78,7 +78,7 @@ private:
 	const std::vector<TableType> &_types;
 	std::filesystem::path _content;
 	engine::Pictures _pictures;
-	Names _templates, _sounds;
+	Names _sounds;
 	std::map<std::type_index, TableContent> _tables;
 	std::map<std::pair<std::type_index, std::string>, Names> _values; // by table and column
 

@@ -74,8 +74,12 @@ template <class Row, class Field> RuleOf<Row> IsPicture(Field Row::*field, Eleme
 	return CheckedEach(field, element, [](std::string_view name, ContentCheck &check) { check.NeedPicture(name); });
 }
 
-template <class Row, class Field> RuleOf<Row> IsTemplate(Field Row::*field, Element element = Every) {
-	return CheckedEach(field, element, [](std::string_view name, ContentCheck &check) { check.NeedTemplate(name); });
+// The cell is the end of a location; `folder` is what the game puts before it.
+template <class Row, class Field>
+RuleOf<Row> IsTemplate(Field Row::*field, std::string folder, Element element = Every) {
+	return CheckedEach(field, element, [folder](std::string_view name, ContentCheck &check) {
+		check.NeedTemplate(folder + std::string(name));
+	});
 }
 
 template <class Row, class Field> RuleOf<Row> IsSound(Field Row::*field, Element element = Every) {

@@ -88,7 +88,7 @@ std::vector<TableType> SharedTables() {
 			HasAll(&SoundTableCfg::ID, AllNames<SystemDefine::SoundNameDefine>()),
 		}),
 		DescribeTable<EffectCfg>({
-			IsTemplate(&EffectCfg::Path),
+			IsTemplate(&EffectCfg::Path, ""),
 		}),
 		DescribeTable<QualityIconCfg>({
 			IsPicture(&QualityIconCfg::TypeIcon),

@@ -39,7 +39,8 @@ protected:
 	ContentChecks() {
 		Write("tables/Phrase.txt", "ID^Key^English\n\n1^rope^Rope\n2^lamp^Lamp");
 		Write("pictures/things/icon-rope.png", "");
-		Write("templates/things/rope.json", "");
+		Write("templates/things/rope.txt", "");
+		Write("templates/old/things/a.txt", ""); // where the game doesn't look
 		Write("sounds/creak.ogg", "");
 	}
 
@@ -50,7 +51,7 @@ protected:
 	const std::vector<TableType> types{
 		DescribeTable<PhraseCfg>({IsUnique(&PhraseCfg::Key), IsFilled(&PhraseCfg::English)}),
 		DescribeTable<ThingCfg>({Refers(&ThingCfg::Name, &PhraseCfg::Key), IsPicture(&ThingCfg::Icon),
-								 IsTemplate(&ThingCfg::Model), IsSound(&ThingCfg::Sound),
+								 IsTemplate(&ThingCfg::Model, "things/"), IsSound(&ThingCfg::Sound),
 								 Refers<ThingCfg>(&ThingCfg::Next), Refers<ThingCfg>(&ThingCfg::Costs, First),
 								 Refers<PlaceCfg>(&ThingCfg::Places)}),
 		DescribeTable<PlaceCfg>({HasAll(&PlaceCfg::ID, std::array{7})}),
@@ -61,7 +62,7 @@ protected:
 
 TEST_F(ContentChecks, SoundContentPasses) {
 	Write("tables/Thing.txt", "ID^Name^Icon^Model^Sound^Next^Costs^Places\n\n"
-							  "1^rope^icon-rope^things/rope^creak^2^1;900|2;900^\n"
+							  "1^rope^icon-rope^rope^creak^2^1;900|2;900^\n"
 							  "2^^^^^0^^");
 	const ContentCheck check(types, content);
 	EXPECT_EQ(check.Errors(), std::vector<std::string>());
@@ -69,7 +70,7 @@ TEST_F(ContentChecks, SoundContentPasses) {
 }
 
 TEST_F(ContentChecks, WhatIsNotMadeYetIsOnlyCounted) {
-	Write("tables/Thing.txt", "ID^Model^Places\n\n1^things/a^7\n2^things/b^\n3^things/c^\n4^things/d^");
+	Write("tables/Thing.txt", "ID^Model^Places\n\n1^a^7\n2^b^\n3^c^\n4^d^");
 	const ContentCheck check(types, content);
 	EXPECT_EQ(check.Errors(), std::vector<std::string>());
 	EXPECT_EQ(check.MissingSoFar(), "missing so far: 1 tables (Place), 4 templates (things/a, things/b, things/c, …)");
