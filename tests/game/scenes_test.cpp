@@ -161,6 +161,21 @@ TEST_F(ScenesTest, TheHubLoadsATemplateOnceAVisitAndMissesOneOnce) {
 	EXPECT_EQ(player.Errors().size(), 1) << "what somebody has kept stays good";
 }
 
+TEST_F(ScenesTest, EveryTemplateCanBeMade) {
+	engine::Templates &templates = Game::Current().engine.templates;
+	const std::filesystem::path top = std::filesystem::path(JOURNEY_ASSETS) / "templates";
+	for (const auto &file : std::filesystem::recursive_directory_iterator(top)) {
+		if (file.path().extension() != ".txt")
+			continue;
+		const std::string location = file.path().lexically_relative(top).replace_extension();
+		if (location.starts_with("Scenes/"))
+			templates.LoadScene(location);
+		else
+			templates.Instantiate(location);
+		ASSERT_TRUE(player.Errors().empty()) << location << ": " << player.Errors().front();
+	}
+}
+
 TEST(EarlyTexts, FollowTheBootLanguage) {
 	const TemporaryFolder folder;
 	engine::Engine engine(
