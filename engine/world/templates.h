@@ -13,14 +13,14 @@
 
 namespace engine {
 
-// Makes nodes from text files. A template `templates/Monster/sootling.txt` is asked for as "Monster/sootling" and reads
+// Makes nodes from text files. A template is asked for by its whole path below `templates/`, less ".txt", and reads
 //
 //	node sootling layer=Enemy
 //		figure monster-sootling clip=idle
 //		collider circle radius=0.5 trigger
 //		node BloodBar at=0,-0.6
 //
-// A line whose kind is "node" is a child, "use Monster/hulk at=0,2" another template, every other line a component.
+// A line whose kind is "node" is a child, "use LOCATION at=0,2" another template, every other line a component.
 // Each kind of component reads its own line; `content/templates/README.md` lists them.
 class Templates {
 public:
