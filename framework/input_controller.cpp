@@ -81,6 +81,7 @@ void InputController::TouchDownCheck(const engine::Input &input) {
 	if (!input.WentDown())
 		return;
 	_inputType = InputType::MouseDown;
+	_curTime = 0; // the last release may have come among other fingers, unseen
 	_moveSpeed = {0, 0};
 	_mousePrePos = _mouseCurPos = input.Pointer();
 	Struct::DownEvent down;

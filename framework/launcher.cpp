@@ -3,6 +3,7 @@
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
 #include "engine/app/engine.h"
+#include "framework/discreet_log.h"
 #include "framework/fps_tool.h"
 #include "framework/game.h"
 #include "framework/game_module_manager.h"
@@ -101,7 +102,7 @@ engine::Task<> Launcher::StartUp() {
 	co_await OpenDatabase();
 	const std::string deviceId = co_await SDKUtils::GetDeviceId();
 	VadoZavu::SetDevID(deviceId);
-	engine::LogInfo("------------Finished GetDeviceID UID:{}DevID:{}", VadoZavu::UID(), deviceId);
+	LogRoutine("------------Finished GetDeviceID UID:", Veiled(VadoZavu::UID()), "DevID:", Veiled(deviceId));
 	VadoZavu::SetDataVer(settings.DataVer);
 	co_await HotFixManager::Ins().UpdateSysInitConfigAndHotFix();
 	TakeTestIds(game.engine.preferences);

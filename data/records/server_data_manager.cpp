@@ -52,7 +52,8 @@ ServerDataManager::ServerDataManager(engine::Engine &engine, LocalDataManager &d
 void ServerDataManager::SetServerUrl(std::string url) {
 	_basePath = std::move(url);
 	_dataKey = ServiceConstant::IsRelease() ? GetBuildKeys().releaseData : GetBuildKeys().qaData;
-	engine::LogInfo("----URL #{}", _basePath);
+	if (!_basePath.empty())
+		engine::LogInfo("----URL #{}", _basePath);
 }
 
 // The clock

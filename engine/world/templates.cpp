@@ -17,6 +17,7 @@
 #include "engine/world/speaker.h"
 #include "engine/world/sprite.h"
 #include "engine/world/tile_grid.h"
+#include "engine/world/water.h"
 #include "engine/world/world.h"
 
 namespace engine {
@@ -34,6 +35,7 @@ Templates::Templates(World &world, std::filesystem::path folder) : _world(world)
 	AddKind<Figure>("figure");
 	AddKind<Particles>("particles");
 	AddKind<Reflection>("reflection");
+	AddKind<Water>("water");
 	AddKind<Line>("line");
 	AddKind<LightningBolt>("bolt");
 	AddKind<Glow>("glow");

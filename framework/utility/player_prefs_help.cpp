@@ -24,7 +24,7 @@ std::string PlayerPrefsHelp::Decrypt(std::string_view secret) {
 }
 
 void PlayerPrefsHelp::CreateTextFile(const std::filesystem::path &file, std::string_view text, bool isEncrypted) {
-	const bool hasFolder = std::filesystem::is_directory(file.parent_path());
+	const bool hasFolder = !file.has_parent_path() || std::filesystem::is_directory(file.parent_path());
 	if (!hasFolder || !engine::WriteFileAtomically(file, isEncrypted ? Encrypt(text) : std::string(text)))
 		throw std::runtime_error(file.string() + " can't be written");
 }

@@ -55,8 +55,8 @@ public:
 	void Release(const std::string &key, T object) {
 		if (!object || key.empty())
 			return;
+		assert(!Holds(object) && "this object was given back before");
 		std::deque<T> &queue = _pools[key];
-		assert(std::find(queue.begin(), queue.end(), object) == queue.end() && "this object was given back before");
 		if (AllCount() < _maxSize) {
 			queue.push_back(std::move(object));
 			if (_actions.release)
@@ -93,6 +93,11 @@ public:
 	}
 
 private:
+	bool Holds(const T &object) const { // under any key
+		return std::any_of(_pools.begin(), _pools.end(), [&](const auto &queue) {
+			return std::find(queue.second.begin(), queue.second.end(), object) != queue.second.end();
+		});
+	}
 	void DestroyAll(std::deque<T> &objects) {
 		if (_actions.destroy)
 			for (T &object : objects)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/engine.h"
+#include "engine/core/bezier.h"
 #include "engine/world/node.h"
 #include "engine/world/particles.h"
 #include "engine/world/world.h"
@@ -46,12 +47,7 @@ engine::Tween DOMove(engine::ui::Element &element, engine::Vec2 end, double seco
 }
 
 std::vector<engine::Vec2> GetCubicBeizerList(engine::Vec2 start, engine::Vec2 control, engine::Vec2 end, int count) {
-	std::vector<engine::Vec2> points;
-	for (int i = 1; i <= count; ++i) {
-		const float t = static_cast<float>(i) / static_cast<float>(count), u = 1 - t;
-		points.push_back(u * u * start + 2 * u * t * control + t * t * end);
-	}
-	return points;
+	return engine::BezierPath({start, control, end}, count);
 }
 
 }

@@ -6,6 +6,20 @@
 #include "engine/core/log.h"
 
 namespace JXLite {
+namespace {
+
+// Never under the queue's lock: what a job does when it is asked to end runs in here, and may use the queue.
+void Stop(std::vector<std::stop_source> sources) {
+	for (std::stop_source &source : sources)
+		source.request_stop();
+}
+
+engine::Task<> StopLater(std::vector<std::stop_source> sources, double seconds) {
+	co_await engine::Milliseconds(seconds * 1000, engine::TimeKind::Unscaled);
+	Stop(std::move(sources));
+}
+
+}
 
 TaskQueue::TaskQueue(int maxParallelizationCount, int maxQueueLength)
 	: _maxQueueLength(static_cast<size_t>(std::max(0, maxQueueLength))) {
@@ -58,13 +72,22 @@ engine::Task<> TaskQueue::EndOf(int round) {
 }
 
 void TaskQueue::Cancel() {
+	Stop(Withdraw());
+}
+
+void TaskQueue::Cancel(double delaySeconds) {
+	StopLater(Withdraw(), delaySeconds).BoundTo(*this);
+}
+
+std::vector<std::stop_source> TaskQueue::Withdraw() {
 	const std::lock_guard lock(_mutex);
-	for (Entry &entry : _processingQueue)
-		entry.source.request_stop();
+	std::vector<std::stop_source> sources;
+	for (const Entry &entry : _processingQueue)
+		sources.push_back(entry.source);
+	sources.insert(sources.end(), _runningTasks.begin(), _runningTasks.end());
 	_processingQueue.clear();
-	for (std::stop_source &running : _runningTasks)
-		running.request_stop();
 	EndRoundIfDrained();
+	return sources;
 }
 
 void TaskQueue::EndRoundIfDrained() {

@@ -35,8 +35,9 @@ public:
 	// Starts the jobs, also those that come meanwhile. Done when none waits and none runs.
 	engine::Task<> Process();
 
-	// Jobs that wait never start; those that run are asked to end.
+	// Jobs that wait never start; those that run are asked to end, at once or after so many seconds.
 	void Cancel();
+	void Cancel(double delaySeconds);
 
 private:
 	struct Entry {
@@ -46,6 +47,7 @@ private:
 
 	void Work(const std::stop_token &isClosing);
 	static void Run(Job job, const std::stop_source &source);
+	std::vector<std::stop_source> Withdraw(); // those that wait leave; the sources are of all jobs
 	void EndRoundIfDrained();
 	int Round() const;
 	engine::Task<> EndOf(int round);

@@ -2,6 +2,7 @@
 
 #include "data/records/local_data_manager.h"
 #include "engine/app/engine.h"
+#include "framework/discreet_log.h"
 #include "framework/game.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -49,7 +50,7 @@ LanguageEnum SettingManager::GetSystemLanguage() {
 bool SettingManager::SetLanguageType(LanguageEnum type) {
 	const LanguageEnum before = _languageType;
 	if (type == before) {
-		JXLiteLog::Log("当前语言与设置语言一致，无需设置！");
+		LogRoutine("当前语言与设置语言一致，无需设置！");
 	} else if (type != LanguageEnum::English && type != LanguageEnum::Chinese) {
 		JXLiteLog::LogError("无语言类型为：", static_cast<int>(type), " 的语言配置！");
 	} else {

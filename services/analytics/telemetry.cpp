@@ -1,8 +1,7 @@
 #include "services/analytics/telemetry.h"
 
 #include "engine/async/scheduler.h"
-#include "framework/jxlite_log.h"
-#include "framework/va_dozavu.h"
+#include "framework/discreet_log.h"
 #include "services/platform/inbox.h"
 #include "services/platform/platform.h"
 
@@ -21,27 +20,27 @@ engine::Milliseconds Seconds(double seconds) {
 }
 
 void PSSDK::Init() {
-	JXLiteLog::Log("PerfSightSDK.Init");
+	LogRoutine("PerfSightSDK.Init");
 	Performance().InitContext(VadoZavu::Settings().PSAppId);
 }
 
 void PSSDK::SetUserId(const std::string &uid) {
-	JXLiteLog::Log("PerfSightSDK.SetUserId ", uid);
+	LogRoutine("PerfSightSDK.SetUserId ", Veiled(uid));
 	Performance().SetUserId(uid);
 }
 
 void PSSDK::OnLoadScene(const std::string &sceneName) {
-	JXLiteLog::Log("PerfSightSDK.OnLoadScene ", sceneName);
+	LogRoutine("PerfSightSDK.OnLoadScene ", sceneName);
 	Performance().MarkLoadlevel(sceneName, 0);
 }
 
 void PSSDK::OnLoadSceneCompleted() {
-	JXLiteLog::Log("PerfSightSDK.OnLoadSceneCompleted ");
+	LogRoutine("PerfSightSDK.OnLoadSceneCompleted ");
 	Performance().MarkLoadlevelCompleted();
 }
 
 void PSSDK::OnSceneFin() {
-	JXLiteLog::Log("PerfSightSDK.OnSceneFin ");
+	LogRoutine("PerfSightSDK.OnSceneFin ");
 	Performance().MarkLevelFin();
 }
 
@@ -64,7 +63,7 @@ engine::Task<> PSSDK::UpdateNTL(std::string address, float intervalSeconds) {
 		for (int waited = 0; waited < PingPatience && echo.Size() == 0; ++waited)
 			co_await Seconds(1);
 		if (const std::optional<int> milliseconds = echo.Take()) {
-			JXLiteLog::Log("PerfSightSDK.PostNetworkLatency ", *milliseconds);
+			LogRoutine("PerfSightSDK.PostNetworkLatency ", *milliseconds);
 			Performance().PostNetworkLatency(*milliseconds, address);
 		}
 		co_await Seconds(intervalSeconds);

@@ -1,6 +1,7 @@
 #include "services/platform/sdk_handler.h"
 
 #include "engine/app/engine.h"
+#include "framework/discreet_log.h"
 #include "framework/game.h"
 #include "services/adverts/is_sdk.h"
 #include "services/analytics/account_events.h"
@@ -42,7 +43,7 @@ void SDKHandler::OnWSDKInit(SDKStatusCode status, const std::optional<SDKError> 
 		JXLiteLog::Log("WSDK初始化失败", error ? error->Error : "");
 		return OfferRetry(&SDKHandler::InitJXSDK);
 	}
-	JXLiteLog::Log("WSDK初始化成功");
+	LogRoutine("WSDK初始化成功");
 	const GameSettings &settings = VadoZavu::Settings();
 	Login();
 	TASDK::Init(settings.TAAppId, ServiceConstant::IsRelease() ? settings.TAServerOversea : settings.TAServerMainland,
@@ -67,7 +68,7 @@ void SDKHandler::OnWSDKLogin(SDKStatusCode status, const std::string &uid, bool 
 		JXLiteLog::Log("WSDK登陆失败", error ? error->Error : "");
 		return OfferRetry(&SDKHandler::Login);
 	}
-	JXLiteLog::Log("WSDK登陆成功 uid:", uid);
+	JXLiteLog::Log("WSDK登陆成功 uid:", Veiled(uid));
 	_uid = uid;
 	_onLoggedIn();
 	TAUtils::TrackLogin(uid, isNew);

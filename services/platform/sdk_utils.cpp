@@ -1,6 +1,7 @@
 #include "services/platform/sdk_utils.h"
 
 #include "engine/app/engine.h"
+#include "framework/discreet_log.h"
 #include "framework/game.h"
 #include "services/platform/inbox.h"
 #include "services/platform/platform.h"
@@ -19,7 +20,7 @@ engine::Task<std::string> GetDeviceId() {
 	engine::Engine &engine = Game::Current().engine;
 	const Inbox<std::string> answer;
 	Platform::Ins().device->GetDeviceId([answer](const std::string &id) { answer.Post(id); });
-	engine::LogInfo("Waitting GetDeviceID:{}", VadoZavu::DevID());
+	LogRoutine("Waitting GetDeviceID:", Veiled(VadoZavu::DevID()));
 
 	const double end = engine.clock.Now(engine::TimeKind::Real) + DeviceIdPatience;
 	do // a frame at least, so that the log-in is reported before anything that start-up goes on to do
@@ -27,7 +28,7 @@ engine::Task<std::string> GetDeviceId() {
 	while (answer.Size() == 0 && engine.clock.Now(engine::TimeKind::Real) < end);
 
 	if (const std::optional<std::string> id = answer.Take()) {
-		engine::LogInfo("GetDeviceID:{}", *id);
+		LogRoutine("GetDeviceID:", Veiled(*id));
 		engine.preferences.SetText(StoredDeviceId, *id);
 	} else {
 		engine::LogWarning("The device doesn't say its id; the stored one serves");

@@ -115,6 +115,18 @@ TEST_F(GesturesTest, TwoFingersZoomByTheirDistanceAndThreeDoNot) {
 	EXPECT_EQ(Frame({{Kind::Move, {0, 0}}, {Kind::Move, {60, 0}}, {Kind::Move, {95, 0}}}), "fingers ");
 }
 
+TEST_F(GesturesTest, APressCountsItsOwnTimeAfterAReleaseAmongOtherFingers) {
+	Frame({{Kind::Press, {0, 0}}});
+	for (int i = 0; i < 30; ++i)
+		Frame();
+	Frame({{Kind::Move, {0, 0}}, {Kind::Press, {50, 0}}, {Kind::Press, {90, 0}}});
+	EXPECT_EQ(Frame({{Kind::Release, {0, 0}}}), "fingers ");
+	for (const int pointer : {1, 2})
+		player.Engine().input.Feed({.kind = Kind::Release, .pointer = pointer, .isFinger = true});
+	Frame();
+	EXPECT_EQ(Frame({{Kind::Press, {Unit, Unit}}}), "down(1.00,-1.00) ");
+}
+
 TEST_F(GesturesTest, ANotchOfTheWheelZoomsByOne) {
 	player.Engine().input.Feed({.kind = Kind::Wheel, .wheel = 0.1f});
 	EXPECT_EQ(Frame(), "zoom1.00 ");

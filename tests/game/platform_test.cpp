@@ -6,7 +6,10 @@
 #include "data/event_ids.h"
 #include "data/records/local_data_manager.h"
 #include "engine/storage/cipher.h"
+#include "framework/scene/scene_manager.h"
+#include "hub/main_scene.h"
 #include "player/items/sim_data_manager.h"
+#include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "services/adverts/is_sdk.h"
 #include "services/analytics/account_events.h"
@@ -15,7 +18,7 @@
 #include "services/analytics/telemetry.h"
 #include "services/platform/platform.h"
 #include "services/platform/sdk_handler.h"
-#include "services/platform/sdk_utils.h"
+#include "services/server/hot_fix_manager.h"
 #include "ui/common/loading/loading_bar.h"
 #include "ui/ui_manager.h"
 
@@ -58,6 +61,16 @@ protected:
 		player.Release(middle);
 		player.Wait(0.5);
 	}
+
+	// Starts anew, and is back after the log-in but before the hub, which comes some seconds later.
+	void StartSlowly() {
+		player.Answer("device", "silent");
+		player.Start({});
+	}
+	bool IsShown(const std::string &path) {
+		const engine::ui::Element *element = player.TryFind(path);
+		return element && element->IsShown();
+	}
 };
 
 // Keeps its listeners, so that a test can answer when and where it likes.
@@ -65,6 +78,7 @@ struct SlowStore : GameKit {
 	std::vector<PayListener> payments;
 	ReplenishmentOrderCallback replenish;
 	AccountCenterListener account;
+	int askedForOldOrders = 0;
 
 	void InitSDK(const std::string &, SimpleListener) override {}
 	void SetLanguage(const std::string &) override {}
@@ -72,7 +86,7 @@ struct SlowStore : GameKit {
 	void Pay(const std::string &, const std::string &, const std::string &, PayListener listener) override {
 		payments.push_back(listener);
 	}
-	void ReplenishmentOrder() override {}
+	void ReplenishmentOrder() override { ++askedForOldOrders; }
 	void SetReplenishmentOrderCallback(ReplenishmentOrderCallback callback) override { replenish = callback; }
 	void ShowAccountCenter(AccountCenterListener listener) override { account = listener; }
 };
@@ -346,8 +360,53 @@ TEST_F(PlatformTest, TheLatencyProbeOutlivesAPingWithoutAnEcho) {
 	EXPECT_EQ(network.pings.size(), 3u);
 }
 
-TEST_F(PlatformTest, TheUpdateDialogLeadsOutOfTheGame) {
-	SDKUtils::ShowUpdateDialog();
-	Tap("UpdateNoticeWin/btn_quit");
-	EXPECT_FALSE(player.IsRunning());
+TEST_F(PlatformTest, NotEvenADevelopersLogHoldsTheAccountOrTheDevice) {
+	player.Start({{"IsOpenGM", true}});
+	ASSERT_FALSE(player.Log().empty());
+	for (const std::string &line : player.Log())
+		for (const std::string &id : {VadoZavu::UID(), VadoZavu::DevID()})
+			EXPECT_EQ(line.find(id), line.npos) << line;
+}
+
+TEST_F(PlatformTest, TheHubTellsWhatIsHeldAgainstAnAccountAndOpensOnlyForALimitedOne) {
+	const std::tuple<int, const char *, bool> cases[] = {
+		{1, "Abnormal_Account_02", false}, {3, "Abnormal_Account_04", false}, {4, "Abnormal_Account_04", true}};
+	for (const auto &[status, text, opens] : cases) {
+		SCOPED_TRACE(status);
+		StartSlowly();
+		HotFixManager::Ins().SetSysInitConfig({.user_data_status = status});
+		player.Wait(4);
+		EXPECT_EQ(player.Find("ConfirmDialogWin/title_content").ShownText(), Main::Tr(text));
+		EXPECT_FALSE(IsShown("CityWin"));
+		Tap("ConfirmDialogWin/btn_confirm");
+		player.Wait(2);
+		EXPECT_TRUE(player.HasScene());
+		EXPECT_EQ(IsShown("CityWin"), opens);
+		EXPECT_EQ(IsShown("LoadingNewWin"), !opens);
+		EXPECT_EQ(player.Engine().audio.Playing(engine::AudioLayer::Music).empty(), !opens);
+	}
+	EXPECT_EQ(player.Errors(), Lines{});
+}
+
+TEST_F(PlatformTest, TheHubIsEnteredAgainBehindTheCurtainAndAsksForOldOrdersOnce) {
+	StartSlowly();
+	SlowStore &store = Install<SlowStore>(Platform::Ins().game);
+	for (int frame = 0; frame < 400; ++frame) {
+		player.Frame();
+		ASSERT_FALSE(IsShown("SwitchSceneWin")) << "the loading window covers the first entry";
+	}
+	EXPECT_EQ(store.askedForOldOrders, 1);
+
+	auto &reopen = player.Game().config.OpenSimState;
+	reopen = Main::SystemDefine::OpenSimState::Relic;
+	VadoZavu::SceneMgr().LoadScene<Main::MainScene>();
+	player.Wait(0.15);
+	EXPECT_TRUE(IsShown("SwitchSceneWin"));
+	EXPECT_FALSE(IsShown("CityWin"));
+	player.Wait(1);
+	EXPECT_FALSE(IsShown("SwitchSceneWin"));
+	EXPECT_TRUE(IsShown("CityWin") && IsShown("MainLevelWin") && IsShown("MainTagWin"));
+	EXPECT_EQ(reopen, Main::SystemDefine::OpenSimState::Default);
+	EXPECT_EQ(store.askedForOldOrders, 1);
+	EXPECT_EQ(player.Errors(), Lines{});
 }

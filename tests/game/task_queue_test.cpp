@@ -74,6 +74,23 @@ TEST_F(TaskQueueTest, CancelledJobsNeverBeginOrAreAskedToEnd) {
 	EXPECT_EQ(done, 1);
 }
 
+TEST_F(TaskQueueTest, ALateCancelEmptiesTheQueueAtOnceAndWhoHearsOfItMayUseTheQueue) {
+	TaskQueue queue(1, 10);
+	isOpen = false;
+	const std::stop_source first = *queue.Queue(job);
+	queue.Queue(job);
+	const engine::Task<> end = queue.Process();
+	FramesUntil([&] { return running == 1; });
+	int waiting = -1;
+	const std::stop_callback hear(first.get_token(), [&] { waiting = queue.GetQueueCount(); });
+	queue.Cancel(0.05);
+	EXPECT_EQ(queue.GetQueueCount(), 0);
+	EXPECT_FALSE(first.stop_requested());
+	FramesUntil([&] { return end.IsDone(); });
+	EXPECT_EQ(waiting, 0);
+	EXPECT_EQ(done, 1);
+}
+
 TEST_F(TaskQueueTest, AFailingJobOrAnEarlyEndHoldsNothingUp) {
 	engine::Task<> end;
 	{

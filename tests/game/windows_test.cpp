@@ -312,6 +312,22 @@ TEST_F(WindowsTest, ToastsEndOnTimeInAPauseAndSilentlyWithTheirScene) {
 	EXPECT_EQ(history, "usual ");
 }
 
+TEST_F(WindowsTest, ToastsNeverCoverEachOtherHoweverFastTheyCome) {
+	auto &toasts = windows.ShowWindow<TipHudPresenter>();
+	for (int frame = 0; frame < 600; ++frame) {
+		for (int asked = frame == 0 ? 3 : frame % 15 == 0; asked > 0; --asked)
+			toasts.AddShowContent({.Content = "toast"});
+		player.Frame();
+		float free = 0;
+		for (const auto &toast : toasts.Content().Children())
+			if (toast->IsVisible()) {
+				ASSERT_GE(toast->RootArea().y, free) << "frame " << frame;
+				free = toast->RootArea().Bottom();
+			}
+		ASSERT_LE(free, player.Engine().screen.RootSize().y) << "frame " << frame;
+	}
+}
+
 TEST_F(WindowsTest, TheMixedTipGrowsWithItsIds) {
 	constexpr float gap = 16;
 	const std::tuple<size_t, const char *, int, float> cases[] = {

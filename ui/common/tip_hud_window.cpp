@@ -8,7 +8,22 @@
 
 namespace Main {
 namespace {
-constexpr float UsualSeconds = 2, TopY = 260;
+
+constexpr float UsualSeconds = 2, TopY = 260, Gap = 12;
+constexpr float CloseUpSpeed = 900; // root units a second, into the room that a toast has left
+
+// The highest place at which this toast covers none that came before it.
+float FreeY(const engine::ui::Component &toasts, const engine::ui::Element &toast) {
+	float free = 0;
+	for (const auto &earlier : toasts.Children()) {
+		if (earlier.get() == &toast)
+			break;
+		if (earlier->IsVisible())
+			free = earlier->Y() + earlier->motion.offset.y + earlier->Height() + Gap;
+	}
+	return free;
+}
+
 }
 
 void TipHudPresenter::OnCreated() {
@@ -33,10 +48,15 @@ engine::Task<> TipHudPresenter::Show(Tip tip) {
 	Content().MoveChild(button, -1);
 
 	// Its place stays the layout's, so that it starts right on a screen of any size.
-	const auto lift = [&button](float y) { button.motion.offset.y = y; };
-	const engine::Tween rise = JXLite::Game::Current().engine.tweens.Change<float>(
-		button, 0, TopY - button.Y(), tip.Time > 0 ? tip.Time : UsualSeconds, lift,
-		{.time = engine::TimeKind::Unscaled});
+	engine::Engine &engine = JXLite::Game::Current().engine;
+	auto lift = [&toasts = Content(), &button, &clock = engine.clock, lag = 0.0f](float y) mutable {
+		lag = std::max({0.0f, lag - CloseUpSpeed * clock.UnscaledDelta(), FreeY(toasts, button) - button.Y() - y});
+		button.motion.offset.y = y + lag;
+	};
+	lift(0);
+	const engine::Tween rise =
+		engine.tweens.Change<float>(button, 0, TopY - button.Y(), tip.Time > 0 ? tip.Time : UsualSeconds, lift,
+									{.time = engine::TimeKind::Unscaled});
 	co_await rise;
 
 	button.SetVisible(false);

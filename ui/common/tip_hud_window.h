@@ -17,8 +17,8 @@ struct Tip {
 	std::string LanguageId;			// the key of its text, where it has one
 };
 
-// The window in which toasts rise and vanish, side by side in time and each above the one before. It stays open for the
-// whole scene.
+// The window in which toasts rise and vanish. Each has its own time, and keeps below the one before so that all can be
+// read. It stays open for the whole scene.
 class TipHudPresenter : public JXLite::Window<> {
 public:
 	TipHudPresenter() : Window("TipHudWin", JXLite::UILayer::GMWin, JXLite::CacheTime::Max) {}

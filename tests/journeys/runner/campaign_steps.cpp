@@ -1,3 +1,4 @@
+#include "tests/journeys/runner/numbers.h"
 #include "tests/journeys/runner/player.h"
 
 #include "data/event_ids.h"
@@ -11,13 +12,6 @@ using JXLite::VadoZavu;
 
 namespace journeys {
 namespace {
-
-int NumberAt(const engine::TextLine &line, size_t place) {
-	const auto number = engine::ParseNumber(line.Word(place));
-	if (!number)
-		throw Surprise("\"" + line.Word(place) + "\" is no number");
-	return static_cast<int>(*number);
-}
 
 Main::LevelData &Campaign(Player &player) {
 	player.Game(); // which must be running

@@ -43,6 +43,9 @@ void AddDesktopQuestions(Questions &questions) {
 	};
 	questions["muted"] = [](Player &player, Line, Word what) { return MuteDiffers(player, what, true); };
 	questions["heard"] = [](Player &player, Line, Word what) { return MuteDiffers(player, what, false); };
+	questions["ended"] = [](Player &player, Line, Word) {
+		return player.IsRunning() ? std::optional<std::string>("the game runs on") : std::nullopt;
+	};
 	questions["opened"] = [](Player &player, Line line, Word) {
 		return Among(player.Engine().desktop.OpenedUrls(), line.text.value_or("none"), "opened");
 	};

@@ -1,3 +1,4 @@
+#include "tests/journeys/runner/numbers.h"
 #include "tests/journeys/runner/player.h"
 
 #include "framework/singleton.h"
@@ -10,13 +11,6 @@
 
 namespace journeys {
 namespace {
-
-int WholeNumber(const std::string &word) {
-	const auto number = engine::ParseNumber(word);
-	if (!number)
-		throw Surprise("\"" + word + "\" is no number");
-	return static_cast<int>(*number);
-}
 
 Main::SimDataManager &Items(Player &player) {
 	player.Game(); // which must be running
@@ -40,44 +34,44 @@ void LogChoice(Main::EAdConfirmType choice) {
 }
 
 std::optional<std::string> ItemDiffers(Player &player, const engine::TextLine &line, const std::string &id) {
-	const int held = Items(player).GetResItemNum(WholeNumber(id));
-	if (held == WholeNumber(line.Word(3)))
+	const int held = Items(player).GetResItemNum(NumberAt(line, 2));
+	if (held == NumberAt(line, 3))
 		return std::nullopt;
 	return fmt::format("the player has {} of item {}", held, id);
 }
 
 void AddItemSteps(Steps &steps) {
 	steps["give"] = [](Player &player, const engine::TextLine &line) {
-		Items(player).ChangeResItemNum(WholeNumber(line.Word(1)), WholeNumber(line.Word(2)), "Journey",
+		Items(player).ChangeResItemNum(NumberAt(line, 1), NumberAt(line, 2), "Journey",
 									   {.isShowSeniorReward = false});
 	};
 	steps["reward"] = [](Player &player, const engine::TextLine &line) {
 		player.Game();
 		Main::ShowRewardStruct show{.IsAddRwd = true};
 		for (size_t word = 1; !line.Word(word).empty(); word += 2)
-			show.RewardDic[WholeNumber(line.Word(word))] = WholeNumber(line.Word(word + 1));
+			show.RewardDic[NumberAt(line, word)] = NumberAt(line, word + 1);
 		Main::SimTools::ShowReward(show, "Journey");
 	};
 	steps["need"] = [](Player &player, const engine::TextLine &line) {
 		player.Game();
-		Main::PopUpTools::CheckResLackPop(WholeNumber(line.Word(1)), WholeNumber(line.Word(2)));
+		Main::PopUpTools::CheckResLackPop(NumberAt(line, 1), NumberAt(line, 2));
 	};
 	steps["advert"] = [](Player &player, const engine::TextLine &line) {
 		player.Game();
 		AdvertOffer &offer = AdvertOffer::Ins();
-		offer.prize.RewardDic = {{WholeNumber(line.Word(1)), WholeNumber(line.Word(2))}};
+		offer.prize.RewardDic = {{NumberAt(line, 1), NumberAt(line, 2)}};
 		Main::ADTool::CheckOrShowAdConfirmDialog(line.text.value_or(""), offer, LogChoice);
 	};
 	steps["card"] = [](Player &player, const engine::TextLine &line) {
 		player.Game();
 		Main::PlayerDB &record = Main::PlayerManager::Ins().PlayerData;
 		auto &deadline = line.Word(1) == "advert" ? record.AdMonthCardDeadline : record.DiamondMonthCardDeadline;
-		deadline = Main::CommonTools::GetUtcTimeStamp() + WholeNumber(line.Word(2));
+		deadline = Main::CommonTools::GetUtcTimeStamp() + NumberAt(line, 2);
 	};
 	steps["fly"] = [](Player &player, const engine::TextLine &line) {
-		const engine::Vec2 start(WholeNumber(line.Word(3)), WholeNumber(line.Word(4)));
+		const engine::Vec2 start(NumberAt(line, 3), NumberAt(line, 4));
 		Items(player).ChangeResItemNum(
-			WholeNumber(line.Word(1)), WholeNumber(line.Word(2)), "Journey",
+			NumberAt(line, 1), NumberAt(line, 2), "Journey",
 			{.isFly = true, .uiPos = start, .isUpSpring = true, .isShowSeniorReward = false});
 	};
 }

@@ -21,9 +21,9 @@ engine::Vec2 MiddleOf(Player &player, const std::string &path) {
 	return middle;
 }
 
-void Tap(Player &player, engine::Vec2 point) {
+void Tap(Player &player, engine::Vec2 point, double seconds = 0.08) {
 	player.Press(point);
-	player.Wait(0.08);
+	player.Wait(seconds);
 	player.Release(point);
 	player.Frame();
 }
@@ -69,10 +69,7 @@ void AddTouchSteps(Steps &steps) {
 		const bool isPoint = line.words.size() == 4;
 		const engine::Vec2 point =
 			isPoint ? engine::Vec2(Number(line, 1), Number(line, 2)) : MiddleOf(player, line.Word(1));
-		player.Press(point);
-		player.Wait(Number(line, isPoint ? 3 : 2, 1));
-		player.Release(point);
-		player.Frame();
+		Tap(player, point, Number(line, isPoint ? 3 : 2, 1));
 	};
 	steps["drag"] = [](Player &player, const engine::TextLine &line) {
 		Drag(player, {Number(line, 1), Number(line, 2)}, {Number(line, 3), Number(line, 4)}, Number(line, 5, 0.3f));

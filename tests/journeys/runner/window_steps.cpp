@@ -1,4 +1,5 @@
 #include "framework/scene/scene_manager.h"
+#include "tests/journeys/runner/numbers.h"
 #include "tests/journeys/runner/player.h"
 #include "ui/common/change_name_window.h"
 #include "ui/common/chapter_interlude_window.h"
@@ -59,10 +60,7 @@ engine::Task<> Fail(std::string why) {
 
 void AddWindowSteps(Steps &steps) {
 	steps["screen"] = [](Player &player, const engine::TextLine &line) {
-		const auto width = engine::ParseNumber(line.Word(1)), height = engine::ParseNumber(line.Word(2));
-		if (!width || !height)
-			throw Surprise("a screen has a width and a height in pixels");
-		player.Engine().screen.Resize(static_cast<int>(*width), static_cast<int>(*height));
+		player.Engine().screen.Resize(NumberAt(line, 1), NumberAt(line, 2));
 		player.Frame();
 	};
 	steps["show"] = [](Player &player, const engine::TextLine &line) {
