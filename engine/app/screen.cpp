@@ -40,8 +40,17 @@ void Screen::Resize(int width, int height) {
 	_settings.width = width;
 	_settings.height = height;
 	Measure(width, height);
-	if (_window)
-		SDL_SetWindowSize(_window.get(), width, height);
+	if (_settings.isVisible) {
+		if (_window)
+			SDL_SetWindowSize(_window.get(), width, height);
+		return;
+	}
+	// What nobody sees doesn't grow with its window: the next drawing opens another.
+	_canvas.reset();
+	_coarse.reset();
+	_renderer.reset();
+	_memory.reset();
+	_window.reset();
 }
 
 // A window with a graphics processor, else without one, else plain memory: the game starts on any machine.
@@ -69,7 +78,8 @@ bool Screen::Open() {
 		if (_settings.isVisible)
 			LogWarning("There is no window to be had; the game runs unseen: {}", SDL_GetError());
 		_window.reset();
-		_memory.reset(SDL_CreateRGBSurfaceWithFormat(0, _settings.width, _settings.height, 32, SDL_PIXELFORMAT_ARGB8888));
+		_memory.reset(
+			SDL_CreateRGBSurfaceWithFormat(0, _settings.width, _settings.height, 32, SDL_PIXELFORMAT_ARGB8888));
 		_renderer.reset(_memory ? SDL_CreateSoftwareRenderer(_memory.get()) : nullptr);
 	}
 	if (!_renderer) {
@@ -147,7 +157,13 @@ bool Screen::ReadEvents(Input &input) {
 				break;
 			case SDL_KEYDOWN:
 				input.SetKeyDown(event.key.keysym.sym, true);
-				input.Feed({Kind::Key, {}, 0, 0, {}, event.key.keysym.sym, (event.key.keysym.mod & KMOD_SHIFT) != 0,
+				input.Feed({Kind::Key,
+							{},
+							0,
+							0,
+							{},
+							event.key.keysym.sym,
+							(event.key.keysym.mod & KMOD_SHIFT) != 0,
 							(event.key.keysym.mod & KMOD_CTRL) != 0});
 				break;
 			case SDL_KEYUP:
@@ -256,7 +272,8 @@ bool Screen::SavePicture(const std::filesystem::path &file) {
 	if (file.has_parent_path())
 		std::filesystem::create_directories(file.parent_path(), error);
 	return surface &&
-		   SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, surface->pixels, surface->pitch) == 0 &&
+		   SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, surface->pixels, surface->pitch) ==
+			   0 &&
 		   IMG_SavePNG(surface.get(), file.c_str()) == 0;
 }
 

@@ -14,7 +14,6 @@
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "data/ui_paths.h"
-#include "framework/jxlite_log.h"
 #include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -22,6 +21,7 @@
 #include "player/time/time_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/fund/fund_tools.h"
+#include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
 
@@ -107,7 +107,7 @@ void OpenCombatLog() {
 	if (SimDataManager::Ins().LevelDB().CombatLogs->empty())
 		SimTools::ShowStringTipHud("Q3BattleReport7");
 	else
-		JXLiteLog::LogWarning("The window of CombatLog isn't built yet");
+		SimTools::ShowNotBuilt("The window of CombatLog");
 }
 
 using enum Feature;
@@ -218,7 +218,7 @@ void Open(const BtnItem &item) {
 	if (const Rule *rule = RuleOf(item))
 		Open(rule->feature);
 	else
-		JXLiteLog::LogWarning("The window of the offer ", item.Id, " isn't built yet");
+		SimTools::ShowNotBuilt("The window of the offer " + item.Id);
 }
 
 void Open(Feature feature) {
@@ -228,7 +228,7 @@ void Open(Feature feature) {
 	if (rule->open)
 		rule->open();
 	else
-		JXLiteLog::LogWarning("The window of ", NameOf(feature), " isn't built yet");
+		SimTools::ShowNotBuilt(fmt::format("The window of {}", NameOf(feature)));
 }
 
 int64_t GetSevenResidueTime() {

@@ -11,6 +11,7 @@
 #include "player/profile/rank_tool.h"
 #include "player/time/time_tools.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "ui/common/not_built.h"
 #include "ui/ui_manager.h"
 
 #include <algorithm>
@@ -47,7 +48,7 @@ void CityPresenter::OnCreated() {
 
 	OnClick("Com_Pvp/btn_rank", [] { CityButtons::Open(Feature::PVP); });
 	OnClick("Btn_ArenaSeasonPass", [] { CityButtons::Open(Feature::ArenaSeasonPass); });
-	OnClick("com_avator", [] { JXLiteLog::LogWarning("The player's own window isn't built yet"); });
+	OnClick("com_avator", [] { SimTools::ShowNotBuilt("The player's own window"); });
 	// the two buttons of activities open their groups
 }
 
@@ -147,7 +148,7 @@ engine::ui::Component *CityPresenter::GetBtnByName(std::string_view name) const 
 }
 
 void CityPresenter::MainTaskClick() {
-	JXLiteLog::LogWarning("The main task isn't built yet");
+	SimTools::ShowNotBuilt("The main task");
 }
 
 // The player

@@ -45,7 +45,7 @@ TEST_F(AccountWindowsTest, AShareEarnsOneRewardADay) {
 }
 
 TEST_F(AccountWindowsTest, TheAnnouncementPaysOnlyWhenReadAndOnlyOnce) {
-	player.readsAnnouncement = true;
+	player.skipsAnnouncement = false;
 	PlayerManager::Ins().PlayerData.NewPlayerVersion = std::string("0.9");
 	VadoZavu::UIMgr().ShowWindow<AnnouncementPresenter>();
 	player.Wait(0.5);

@@ -11,6 +11,8 @@ protected:
 	TemporaryFolder folder;
 	journeys::Player player{folder.Path()};
 
+	GameTest() { player.skipsAnnouncement = true; }
+
 	void SetUp() override {
 		player.Start({});
 		ASSERT_TRUE(player.HasManagers()) << "start-up is held up";

@@ -12,6 +12,7 @@
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "ui/common/not_built.h"
 
 using namespace JXLite;
 using engine::ui::Button;
@@ -80,11 +81,11 @@ void ResourcesBar::OpenShop(EShopModule section) {
 		return;
 	if (_shopCallback)
 		_shopCallback();
-	JXLiteLog::LogWarning("The shop isn't built yet: section ", static_cast<int>(section));
+	SimTools::ShowNotBuilt(fmt::format("Section {} of the shop", static_cast<int>(section)));
 }
 
 void ResourcesBar::OnClickTicketBtn() {
-	JXLiteLog::LogWarning("The window that sells tickets isn't built yet");
+	SimTools::ShowNotBuilt("The window that sells tickets");
 }
 
 }

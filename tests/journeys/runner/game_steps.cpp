@@ -41,11 +41,17 @@ void AddGameSteps(Steps &steps) {
 		player.Start(*settings);
 	};
 	steps["without"] = [](Player &player, const engine::TextLine &line) { player.TakeAway(line.Word(1)); };
-	steps["announcement"] = [](Player &player, const engine::TextLine &) { player.readsAnnouncement = true; };
+	steps["skip"] = [](Player &player, const engine::TextLine &line) {
+		if (line.Word(1) != "announcement")
+			throw Surprise("only the announcement can be skipped");
+		player.skipsAnnouncement = true;
+	};
 	steps["stop"] = [](Player &player, const engine::TextLine &) { player.Stop(); };
 	steps["kill"] = [](Player &player, const engine::TextLine &) { player.Kill(); };
 	steps["clock"] = [](Player &player, const engine::TextLine &line) { player.SetWallTime(ReadTime(line.Word(1))); };
-	steps["locale"] = [](Player &player, const engine::TextLine &line) { player.locale = {line.Word(1), line.Word(2)}; };
+	steps["locale"] = [](Player &player, const engine::TextLine &line) {
+		player.locale = {line.Word(1), line.Word(2)};
+	};
 	steps["minimise"] = steps["restore"] = [](Player &player, const engine::TextLine &line) {
 		player.Engine().screen.SetMinimised(line.Word(0) == "minimise");
 		player.Frame();

@@ -5,11 +5,11 @@
 
 #include "engine/ui/list.h"
 #include "framework/game_module_manager.h"
+#include "framework/scene/scene_manager.h"
 #include "player/profile/player_manager.h"
 #include "tasks/announcement/announcement_window.h"
 #include "tests/support/game_server.h"
 #include "ui/ui_manager.h"
-#include "framework/scene/scene_manager.h"
 
 namespace journeys {
 
@@ -97,7 +97,7 @@ void Player::Frame() {
 		LetRequestsFinish();
 	if (!_engine->IsRunning())
 		Stop();
-	else if (!readsAnnouncement)
+	else if (skipsAnnouncement)
 		SkipAnnouncement();
 }
 

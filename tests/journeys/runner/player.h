@@ -44,7 +44,7 @@ public:
 	void Wait(double seconds);
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
-	bool readsAnnouncement = false;			  // otherwise the one at the end of loading is closed at once
+	bool skipsAnnouncement = false;				// the one at the end of loading is closed as it appears
 
 	// Runs from its first use on, and later starts name it in their boot settings. No frame passes while it owes an
 	// answer, so each comes in the frame after its request. Its clock goes with the machine's.
@@ -97,17 +97,17 @@ private:
 using Step = std::function<void(Player &, const engine::TextLine &)>;
 using Steps = std::map<std::string, Step>;
 
-void AddGameSteps(Steps &steps);	// without, start, restart, stop, kill, clock, wait, locale, minimise, restore
-void AddItemSteps(Steps &steps);	// give, reward, need, advert, card, fly
+void AddGameSteps(Steps &steps);	  // without, start, restart, stop, kill, clock, wait, locale, minimise, restore
+void AddItemSteps(Steps &steps);	  // give, reward, need, advert, card, fly
 void AddDeveloperSteps(Steps &steps); // gm, tick
-void AddCampaignSteps(Steps &steps); // reach, claimed
-void AddServerSteps(Steps &steps);	// server, redeem
-void AddStateSteps(Steps &steps);	// record, table
-void AddTouchSteps(Steps &steps);	// tap, hold, drag, pinch, wheel, type, key
-void AddGestureSteps(Steps &steps); // watch
-void AddPlatformSteps(Steps &steps); // platform
-void AddWindowSteps(Steps &steps);	// screen, show, hide, toast, ask, throw
-void AddExpectSteps(Steps &steps);	// expect, until, screenshot
+void AddCampaignSteps(Steps &steps);  // reach, claimed
+void AddServerSteps(Steps &steps);	  // server, redeem
+void AddStateSteps(Steps &steps);	  // record, table
+void AddTouchSteps(Steps &steps);	  // tap, hold, drag, pinch, wheel, type, key
+void AddGestureSteps(Steps &steps);	  // watch
+void AddPlatformSteps(Steps &steps);  // platform
+void AddWindowSteps(Steps &steps);	  // screen, show, hide, toast, ask, throw
+void AddExpectSteps(Steps &steps);	  // expect, until, screenshot
 
 double ReadTime(const std::string &text); // "2026-01-05T23:59:50Z"
 
