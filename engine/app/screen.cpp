@@ -9,6 +9,21 @@
 
 namespace engine {
 
+namespace {
+
+// A phone's shape is taller than most displays: the window shrinks until all of it is seen, its title bar too.
+void FitDisplay(ScreenSettings &settings) {
+	constexpr int titleBarPixels = 64;
+	SDL_Rect room{};
+	if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.h <= titleBarPixels)
+		return;
+	const int height = std::min(settings.height, room.h - titleBarPixels);
+	settings.width = settings.width * height / settings.height;
+	settings.height = height;
+}
+
+}
+
 Screen::Screen(const ScreenSettings &settings, Pictures &pictures, Font &font)
 	: _settings(settings), _pictures(pictures), _font(font) {
 	Measure(settings.width, settings.height);
@@ -63,6 +78,8 @@ bool Screen::Open() {
 	if (!_settings.isVisible && !SDL_getenv("SDL_VIDEODRIVER"))
 		SDL_SetHint("SDL_VIDEODRIVER", "offscreen");
 	if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+		if (_settings.isVisible)
+			FitDisplay(_settings);
 		const Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
 							 (_settings.isVisible ? SDL_WINDOW_SHOWN : SDL_WINDOW_HIDDEN);
 		_window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

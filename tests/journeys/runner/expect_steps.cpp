@@ -14,7 +14,8 @@ std::optional<std::string> Seen(bool holds, const std::string &instead) {
 }
 
 bool Holds(const std::vector<std::string> &lines, const std::string &part) {
-	return std::any_of(lines.begin(), lines.end(), [&](const std::string &line) { return line.find(part) != line.npos; });
+	return std::any_of(lines.begin(), lines.end(),
+					   [&](const std::string &line) { return line.find(part) != line.npos; });
 }
 
 // A window by its name, or by that of its package.
@@ -53,7 +54,8 @@ std::optional<std::string> LineupDiffers(Player &player, const engine::TextLine 
 
 Questions AllQuestions() {
 	Questions questions = {
-		{"window", [](Player &player, const engine::TextLine &, const std::string &path) { return WindowDiffers(player, path); }},
+		{"window",
+		 [](Player &player, const engine::TextLine &, const std::string &path) { return WindowDiffers(player, path); }},
 		{"nowindow",
 		 [](Player &player, const engine::TextLine &, const std::string &path) {
 			 return Seen(WindowDiffers(player, path).has_value(), path + " is open");
@@ -76,13 +78,12 @@ Questions AllQuestions() {
 			 const engine::ui::Controller *controller = component.FindController(line.Word(3));
 			 if (!controller)
 				 return std::optional(path + " has no controller " + line.Word(3));
-			 return Seen(controller->Page() == controller->FindPage(line.Word(4)),
-						 fmt::format("{} stands on page {} {}", line.Word(3), controller->Page(), controller->PageName()));
+			 return Seen(
+				 controller->Page() == controller->FindPage(line.Word(4)),
+				 fmt::format("{} stands on page {} {}", line.Word(3), controller->Page(), controller->PageName()));
 		 }},
-		{"visible",
-		 [](Player &player, const engine::TextLine &, const std::string &path) {
-			 return Seen(player.Find(path).IsShown(), path + " is hidden");
-		 }},
+		{"visible", [](Player &player, const engine::TextLine &,
+					   const std::string &path) { return Seen(player.Find(path).IsShown(), path + " is hidden"); }},
 		{"hidden",
 		 [](Player &player, const engine::TextLine &, const std::string &path) {
 			 const engine::ui::Element *element = player.TryFind(path);
@@ -103,12 +104,14 @@ Questions AllQuestions() {
 		{"report", ReportDiffers},
 		{"errors",
 		 [](Player &player, const engine::TextLine &, const std::string &count) {
-			 return Seen(std::to_string(player.Errors().size()) == count, fmt::format("{} errors", player.Errors().size()));
+			 return Seen(std::to_string(player.Errors().size()) == count,
+						 fmt::format("{} errors", player.Errors().size()));
 		 }},
 		{"nolog",
 		 [](Player &player, const engine::TextLine &line, const std::string &path) {
 			 if (path == "error")
-				 return Seen(player.Errors().empty(), player.Errors().empty() ? "" : "error: " + player.Errors().front());
+				 return Seen(player.Errors().empty(),
+							 player.Errors().empty() ? "" : "error: " + player.Errors().front());
 			 return Seen(!Holds(player.Log(), line.text.value_or("")), "the log does say so");
 		 }},
 	};
@@ -134,7 +137,8 @@ void AddExpectSteps(Steps &steps) {
 	};
 	// The last word is the number of seconds to wait at most.
 	steps["until"] = [](Player &player, const engine::TextLine &line) {
-		const double most = line.words.size() > 3 ? engine::ParseNumber(line.words.back()).value_or(10) : 10;
+		const bool hasLimit = line.words.size() > (line.text ? 2 : 3);
+		const double most = hasLimit ? engine::ParseNumber(line.words.back()).value_or(10) : 10;
 		std::string instead;
 		for (double passed = 0; passed <= most; passed += Player::FrameSeconds) {
 			std::optional<std::string> seen;
