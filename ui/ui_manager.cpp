@@ -35,6 +35,10 @@ void KeepClearOfUnsafeStrips(engine::ui::Component &content) {
 		bar->SetY(top);
 	if (engine::ui::Element *bar = content.FindChild("BottomBar"); bar && bottom > 0)
 		bar->SetHeight(bottom + bottomBarHeight);
+	if (engine::ui::Element *area = content.FindChild("SafeArea")) {
+		area->SetAttribute("top", fmt::to_string(top));
+		area->SetAttribute("bottom", fmt::to_string(bottom));
+	}
 }
 
 }

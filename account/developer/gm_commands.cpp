@@ -170,7 +170,7 @@ constexpr GMCommand Commands[] = {
 	{"silver",        "战斗加100银币",    Group::Battle,   GMScope::Battle,   Stays},
 	{"experience",    "战斗加经验50",     Group::Battle,   GMScope::Battle,   Stays},
 	{"dps",           "DPS显隐",          Group::Battle,   GMScope::Anywhere, Stays,  SwitchDps},
-	{"unbeatable",    "无敌开关",         Group::Battle,   GMScope::Battle,   Stays},
+	{"unbeatable",    "无敌开关",         Group::Battle,   GMScope::Battle,   Stays,  [] {}}, // no battle has such a switch
 	{"advert-tests",  "广告集成测试助手", Group::Platform, GMScope::Anywhere, Closes, ISSDK::LaunchTestSuite},
 	{"redeliver",     "主动补单",         Group::Platform, GMScope::Anywhere, Closes, JXGSDK::ReplenishmentOrder},
 	{"skip-adverts",  "跳过广告",         Group::Platform, GMScope::Anywhere, Stays,  SwitchAdvertSkip, AdvertSkipPosition},

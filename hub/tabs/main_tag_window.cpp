@@ -99,7 +99,9 @@ bool MainTagPresenter::OpenWindowOf(Tab tab, bool isClick, const Args &args) {
 			return !isClick || OnEquipBtnClick();
 		case Tab::Combat:
 			VadoZavu::UIMgr().ShowWindow<MainLevelPresenter>(args);
-			VadoZavu::UIMgr().ShowWindow<CityPresenter>(args);
+			VadoZavu::UIMgr()
+				.ShowWindow<CityPresenter>(args)
+				.RefreshAllBtn(); // it was never closed, so no hook does it
 			return true;
 		case Tab::Chess:
 			return OnChessBtnClick() || !isClick;
@@ -126,7 +128,7 @@ void MainTagPresenter::RefreshLight(bool isAnimated) {
 	if (!isAnimated)
 		return light.SetX(goal);
 	_slide = Content().GetRoot().GetEngine().tweens.Change<float>(
-		light, light.X(), goal, SlideSeconds, [&light](float x) { light.SetX(x); }, {.ease = engine::Ease::OutBack});
+		light, light.X(), goal, SlideSeconds, [&light](float x) { light.SetX(x); }, {.ease = engine::Ease::OutCubic});
 }
 
 void MainTagPresenter::RefreshBtnStatus(Tab tab, BtnState state) {

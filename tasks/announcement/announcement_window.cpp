@@ -78,7 +78,7 @@ void AnnouncementPresenter::OnReceiveBtnClick() {
 									   TAEvents::NewResChangeReason::AnnouncementReceive);
 	RewardPopPresenter::Show(rewards);
 	PlayerManager::Ins().RefreshSettingBtn();
-	RefreshView();
+	Close(); // the reward list lies beneath this window, and beneath the loading screen that waits for it
 }
 
 }

@@ -2,12 +2,13 @@
 #include "account/developer/gm_commands.h"
 #include "account/settings/settings_window.h"
 #include "data/records/progress/level_data.h"
+#include "player/equipment/equip_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/settings/setting_manager.h"
 #include "services/adverts/is_sdk.h"
 #include "tasks/announcement/announcement_window.h"
-#include "tests/support/game_test.h"
+#include "tests/support/own_tables.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -15,7 +16,7 @@ using namespace Main;
 
 namespace {
 
-class AccountWindowsTest : public GameTest {
+class AccountWindowsTest : public OwnTablesTest {
 protected:
 	void Click(const std::string &path) { player.Find(path).onClick.Send(); }
 	static int Diamonds() { return SimDataManager::Ins().GetResItemNum(GameConfig::Diamond); }
@@ -42,6 +43,18 @@ TEST_F(AccountWindowsTest, AShareEarnsOneRewardADay) {
 		SettingManager::Ins().DailyChange();
 	}
 	EXPECT_EQ(player.Errors(), std::vector<std::string>{});
+}
+
+TEST_F(AccountWindowsTest, WithoutAShareRewardItsCellIsEmptyAndGivesNothing) {
+	UseTable("Global", "ID^Key^Num", {"1^FacebookUrl^https://example.org"});
+	player.Start({});
+	VadoZavu::UIMgr().ShowWindow<SettingsPresenter>();
+	player.Wait(0.5);
+	Click("SettingsWin/facebook_btn");
+	Click("SettingsWin/face_reward");
+	EXPECT_EQ(player.Find("SettingsWin/face_reward/number").ShownText(), "");
+	EXPECT_EQ(SettingManager::Ins().GetShareFacebookState(), ShareState::RewardWaits);
+	EXPECT_EQ(ErrorsWith("ShareReward"), 0);
 }
 
 TEST_F(AccountWindowsTest, TheAnnouncementPaysOnlyWhenReadAndOnlyOnce) {
@@ -72,6 +85,13 @@ TEST_F(AccountWindowsTest, DevelopersBadNumbersChangeNothing) {
 			EXPECT_FALSE(std::ranges::find(GMInputCommand::All(), name, &GMInputCommand::name)->Run(text)) << text;
 	EXPECT_EQ(Wealth(), wealth);
 	EXPECT_EQ(*SimDataManager::Ins().LevelDB().CurrentLevel, 1);
+}
+
+TEST_F(AccountWindowsTest, DevelopersGetFivePiecesOfEquipment) {
+	player.Wait(1);
+	const size_t before = EquipSystemManager::Ins().GetAllEquips().size();
+	std::ranges::find(GMCommand::All(), "equipment", &GMCommand::name)->Run();
+	EXPECT_EQ(EquipSystemManager::Ins().GetAllEquips().size(), before + 5);
 }
 
 TEST_F(AccountWindowsTest, DevelopersSkipAdvertsUntilTheySwitchThatOff) {

@@ -103,8 +103,10 @@ TEST_F(CampaignTest, TheWindowAndItsTabFollowEachOther) {
 	Campaign().CurrentLevel = 20;
 
 	leave();
+	EXPECT_FALSE(player.TryFind("CityWin/Fund"));
 	Windows().ShowWindow<MainLevelPresenter>(Args(1, 12, false)); // back from a battle of the second chapter
 	player.Wait(0.1);
+	EXPECT_TRUE(player.TryFind("CityWin/Fund")); // the city has caught up, too
 	EXPECT_EQ(Tabs().Controller("btn3/style").PageName(), "selected");
 	EXPECT_EQ(Items().CurSelectedLevelId, 9);
 

@@ -38,8 +38,9 @@ TEST_F(LayoutsTest, EveryComponentOfEveryLayoutIsMadeWithoutAnError) {
 
 TEST_F(LayoutsTest, BarsKeepClearOfNotchAndGestureBar) {
 	engine::ui::Root &root = player.Engine().ui;
-	engine::WriteFileAtomically(folder.Path() / "Bars.ui",
-								"Screen Main\n\tgroup ResBar at=20,30 size=100\n\tBottomBar h=200");
+	engine::WriteFileAtomically(
+		folder.Path() / "Bars.ui",
+		"Screen Main\n\tgroup ResBar at=20,30 size=100\n\tBottomBar h=200\n\tgroup SafeArea fill");
 	root.GetLayouts().AddFolder(folder.Path());
 	const struct { float top, bottom, barY, barHeight; } cases[] = {{0, 0, 30, 200}, {90, 60, 90, 236}};
 	for (const auto &[top, bottom, barY, barHeight] : cases) {
@@ -50,5 +51,8 @@ TEST_F(LayoutsTest, BarsKeepClearOfNotchAndGestureBar) {
 		const engine::Rect bar = root.Top().Child("Bars/BottomBar").RootArea();
 		EXPECT_EQ(bar.h, barHeight);
 		EXPECT_EQ(bar.Bottom(), root.Top().Height());
+		const engine::Rect safe = root.Top().Child("Bars/SafeArea").RootArea();
+		EXPECT_EQ(safe.y, top);
+		EXPECT_EQ(safe.Bottom(), root.Top().Height() - bottom);
 	}
 }
