@@ -137,6 +137,8 @@ DataBlock *LocalDataManager::GetDataBlockByName(std::string_view name) const {
 
 DataBlock &LocalDataManager::GetData(Maker make) {
 	std::unique_ptr<DataBlock> block = make();
+	if (!_dbEngine && _saveServerFlag) // the saves were deleted, and the game runs on behind its farewell
+		return AddDataBlock(std::move(block));
 	if (!_dbEngine)
 		throw std::logic_error(block->Name + " was asked for while the database isn't open");
 	const int ver = std::max(_dbEngine->LastKey(block->Name).value_or(0), 0);

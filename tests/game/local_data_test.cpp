@@ -211,6 +211,7 @@ TEST_F(LocalDataTest, AWipeLeavesNoSavesButTheDevicesOwnFiles) {
 	std::ofstream(folder.Path() / "preferences.json") << "{}";
 	saves->Load<Diary>().Days = 3;
 	saves->CleanLocalData();
+	EXPECT_NO_THROW(saves->Load<Purse>()); // the game runs on until its farewell is answered
 	Wait(2);
 	saves->OnApplicationQuit();
 	EXPECT_FALSE(std::filesystem::exists(folder.Path() / "ann"));

@@ -23,6 +23,7 @@ Steps AllSteps() {
 	AddPlatformSteps(steps);
 	AddWindowSteps(steps);
 	AddExpectSteps(steps);
+	AddMonkeySteps(steps);
 	return steps;
 }
 

@@ -108,6 +108,7 @@ void AddGestureSteps(Steps &steps);	  // watch
 void AddPlatformSteps(Steps &steps);  // platform
 void AddWindowSteps(Steps &steps);	  // screen, show, hide, toast, ask, throw
 void AddExpectSteps(Steps &steps);	  // expect, until, screenshot
+void AddMonkeySteps(Steps &steps);	  // monkey; it plays the steps that were added before it
 
 double ReadTime(const std::string &text); // "2026-01-05T23:59:50Z"
 
