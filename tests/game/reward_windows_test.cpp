@@ -177,6 +177,16 @@ TEST_F(RewardWindowsTest, AListThatIsTakenAwayReleasesWhoWaitsWithoutItsCallback
 	EXPECT_FALSE(hasRun || IsOpen<RewardPopPresenter>());
 }
 
+TEST_F(RewardWindowsTest, AListAskedForRightAfterTheTutorialsTapIsTheOneShown) {
+	const auto first = RewardPopPresenter::Show(Golds(1));
+	player.Wait(1);
+	VadoZavu::UIMgr().GetWindow<RewardPopPresenter>()->Call("OnGuideClick");
+	RewardPopPresenter::Show(Golds(2));
+	player.Wait(0.1);
+	EXPECT_TRUE(first.IsComplete());
+	EXPECT_EQ(CellsShown(), 2);
+}
+
 TEST_F(RewardWindowsTest, ARefilledCellKeepsNothingOfItsLastReward) {
 	engine::ui::Root &root = player.Engine().ui;
 	const Pane cell = root.Top().Add(root.GetLayouts().Create("Common", "RewardCell"));

@@ -59,13 +59,13 @@ void ShowPopUp(int fromId, int num) {
 		case RewardType::Item:
 		case RewardType::Equip:
 			if (IsChoice(reward)) // it has a window that shows what can be chosen
-				JXLiteLog::LogWarning("The window of a choice isn't built yet: item ", fromId);
+				SimTools::ShowNotBuilt(fmt::format("The window of the choice {}", fromId));
 			else
-				VadoZavu::UIMgr().ShowWindow<ResPopPresenter>(Args(reward));
+				ResPopPresenter::Show(reward);
 			break;
 		case RewardType::Hero:
 			// the hero's own window
-			JXLiteLog::LogWarning("The hero's window isn't built yet: hero ", fromId);
+			SimTools::ShowNotBuilt(fmt::format("The window of the hero {}", fromId));
 			break;
 		case RewardType::TreasureChest:
 			// while all slots for chests are taken, the toast says that instead

@@ -7,6 +7,7 @@
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
 #include "ui/common/pop_up_tools.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using Main::SystemDefine::RewardType;
@@ -18,6 +19,13 @@ const ItemsCfg *ItemOf(const RewardShow &reward) {
 	return reward.Type == RewardType::Item ? VadoZavu::TableMgr().GetTableData<ItemsCfg>(reward.Id) : nullptr;
 }
 
+}
+
+// The card may be open already, below a reward list that came later.
+void ResPopPresenter::Show(const RewardShow &reward) {
+	const Args args(reward);
+	if (auto &window = VadoZavu::UIMgr().ShowWindow<ResPopPresenter>(args); window.GetIsLoadDone())
+		window.OnOpened(args);
 }
 
 void ResPopPresenter::OnCreated() {

@@ -110,6 +110,12 @@ void RewardPopPresenter::CloseWin() {
 		ended->gone.Complete();
 }
 
+void RewardPopPresenter::OnGuideClick() {
+	if (_shown)
+		_shown->callback = nullptr;
+	CloseWin();
+}
+
 // Somebody else may have hidden the window: then the lists that wait still get their turn.
 void RewardPopPresenter::OnClosed() {
 	if (!_waiting.empty())

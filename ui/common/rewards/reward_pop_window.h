@@ -30,7 +30,7 @@ public:
 
 	// For the tutorial, whose tap skips the callback
 	engine::ui::Element *GetGuide() { return &Child("guide"); }
-	void OnGuideClick() { Close(); }
+	void OnGuideClick();
 
 private:
 	struct Request {
