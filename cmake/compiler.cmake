@@ -21,6 +21,7 @@ if(CAROMHOLD_STRICT)
 endif()
 if(CAROMHOLD_SANITIZE)
 	add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -O1)
+	add_compile_options(-Wno-maybe-uninitialized) # the checks make g++ see that in std::regex
 	add_link_options(-fsanitize=address,undefined)
 endif()
 

@@ -12,15 +12,15 @@ namespace {
 // Where two shapes touch, with a normal that points out of the first. A circle comes second.
 std::optional<b2WorldManifold> Meet(const b2Shape &a, Vec2 positionA, const b2Shape &b, Vec2 positionB) {
 	const b2Transform placeA(ToBox2D(positionA), b2Rot(0)), placeB(ToBox2D(positionB), b2Rot(0));
-	const auto *circleB = static_cast<const b2CircleShape *>(&b);
+	const auto circle = [](const b2Shape &shape) { return static_cast<const b2CircleShape *>(&shape); };
+	const auto polygon = [](const b2Shape &shape) { return static_cast<const b2PolygonShape *>(&shape); };
 	b2Manifold local;
 	if (a.GetType() == b2Shape::e_circle)
-		b2CollideCircles(&local, static_cast<const b2CircleShape *>(&a), placeA, circleB, placeB);
+		b2CollideCircles(&local, circle(a), placeA, circle(b), placeB);
 	else if (b.GetType() == b2Shape::e_circle)
-		b2CollidePolygonAndCircle(&local, static_cast<const b2PolygonShape *>(&a), placeA, circleB, placeB);
+		b2CollidePolygonAndCircle(&local, polygon(a), placeA, circle(b), placeB);
 	else
-		b2CollidePolygons(&local, static_cast<const b2PolygonShape *>(&a), placeA,
-						  static_cast<const b2PolygonShape *>(&b), placeB);
+		b2CollidePolygons(&local, polygon(a), placeA, polygon(b), placeB);
 	if (local.pointCount == 0)
 		return std::nullopt;
 	b2WorldManifold meeting;
