@@ -8,7 +8,8 @@ namespace {
 // The user's own folder for saves, preferences and downloads.
 std::filesystem::path DataFolder() {
 	const char *given = SDL_getenv("XDG_DATA_HOME"), *home = SDL_getenv("HOME");
-	const std::filesystem::path base = given && *given ? given : std::filesystem::path(home ? home : ".") / ".local/share";
+	const std::filesystem::path base =
+		given && *given ? given : std::filesystem::path(home ? home : ".") / ".local/share";
 	return base / "caromhold";
 }
 

@@ -4,9 +4,13 @@
 
 namespace JXLite {
 
-bool JXLiteLog::IsShowLog() { return Game::Current().isShowLog; }
+bool JXLiteLog::IsShowLog() {
+	return Game::Current().isShowLog;
+}
 
-void Debugger::SetEnabledKey(LogKey key) { Game::Current().enabledLogKey = key; }
+void Debugger::SetEnabledKey(LogKey key) {
+	Game::Current().enabledLogKey = key;
+}
 
 bool Debugger::Passes(LogKey key) {
 	const LogKey enabled = Game::Current().enabledLogKey;

@@ -19,18 +19,40 @@ namespace JXLite {
 VadoZavu::VadoZavu() = default;
 VadoZavu::~VadoZavu() = default;
 
-VadoZavu &VadoZavu::Current() { return Game::Current().locator; }
+VadoZavu &VadoZavu::Current() {
+	return Game::Current().locator;
+}
 
-LocalDataManager &VadoZavu::DBMgr() { return *Current()._dbMgr; }
-ServerDataManager &VadoZavu::ServerDBMgr() { return *Current()._serverDBMgr; }
-ServiceManager &VadoZavu::ServiceMgr() { return *Current()._serviceMgr; }
-EventManager &VadoZavu::EventMgr() { return *Current()._eventMgr; }
-ResourceManager &VadoZavu::ResMgr() { return *Current()._resMgr; }
-UIManager &VadoZavu::UIMgr() { return *Current()._uiMgr; }
-TableManager &VadoZavu::TableMgr() { return *Current()._tableMgr; }
-SceneManager &VadoZavu::SceneMgr() { return *Current()._sceneMgr; }
-EventController &VadoZavu::StrEventMgr() { return *Current()._strEventMgr; }
-const GameSettings &VadoZavu::Settings() { return Current()._settings; }
+LocalDataManager &VadoZavu::DBMgr() {
+	return *Current()._dbMgr;
+}
+ServerDataManager &VadoZavu::ServerDBMgr() {
+	return *Current()._serverDBMgr;
+}
+ServiceManager &VadoZavu::ServiceMgr() {
+	return *Current()._serviceMgr;
+}
+EventManager &VadoZavu::EventMgr() {
+	return *Current()._eventMgr;
+}
+ResourceManager &VadoZavu::ResMgr() {
+	return *Current()._resMgr;
+}
+UIManager &VadoZavu::UIMgr() {
+	return *Current()._uiMgr;
+}
+TableManager &VadoZavu::TableMgr() {
+	return *Current()._tableMgr;
+}
+SceneManager &VadoZavu::SceneMgr() {
+	return *Current()._sceneMgr;
+}
+EventController &VadoZavu::StrEventMgr() {
+	return *Current()._strEventMgr;
+}
+const GameSettings &VadoZavu::Settings() {
+	return Current()._settings;
+}
 
 void VadoZavu::ReadGameSettings() {
 	const Game &game = Game::Current();
@@ -50,8 +72,8 @@ void VadoZavu::CreateModules() {
 	_uiMgr = &game.modules.Create<UIManager>(engine.ui);
 	_tableMgr = std::make_unique<TableManager>(
 		Main::AllTables(), TableSources{engine.settings.assets, HotFixManager::Folder(),
-								  [] { return std::string(GetBuildKeys().qaData); }, // in every environment
-								  std::string(GetBuildKeys().tableIv), _settings.IsShowLog});
+										[] { return std::string(GetBuildKeys().qaData); }, // in every environment
+										std::string(GetBuildKeys().tableIv), _settings.IsShowLog});
 	_sceneMgr = &game.modules.Create<SceneManager>();
 	_strEventMgr = std::make_unique<EventController>("STREVENTMGR", 0);
 }

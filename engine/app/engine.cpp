@@ -18,7 +18,8 @@ double SecondsAsleep() {
 	timespec always{}, awake{};
 	clock_gettime(CLOCK_BOOTTIME, &always);
 	clock_gettime(CLOCK_MONOTONIC, &awake);
-	return static_cast<double>(always.tv_sec - awake.tv_sec) + static_cast<double>(always.tv_nsec - awake.tv_nsec) / 1e9;
+	return static_cast<double>(always.tv_sec - awake.tv_sec) +
+		   static_cast<double>(always.tv_nsec - awake.tv_nsec) / 1e9;
 }
 
 }

@@ -9,7 +9,9 @@ namespace {
 Scheduler *current = nullptr;
 }
 
-const Clock &Wait::Time() const { return Scheduler::Current()._clock; }
+const Clock &Wait::Time() const {
+	return Scheduler::Current()._clock;
+}
 
 bool Wait::Suspend(std::coroutine_handle<> handle, const Flow *flow) {
 	Scheduler &scheduler = Scheduler::Current();
@@ -27,7 +29,9 @@ Task<> Delay(double milliseconds, TimeKind kind) {
 	co_await Milliseconds(milliseconds, kind);
 }
 
-Scheduler::Scheduler(const Clock &clock) : _clock(clock) { current = this; }
+Scheduler::Scheduler(const Clock &clock) : _clock(clock) {
+	current = this;
+}
 
 Scheduler::~Scheduler() {
 	CancelAll();

@@ -53,7 +53,9 @@ Affine Affine::Inverse() const {
 	return {turned.a, turned.b, turned.c, turned.d, -back.x, -back.y};
 }
 
-float Affine::MeanScale() const { return std::sqrt(std::abs(Determinant())); }
+float Affine::MeanScale() const {
+	return std::sqrt(std::abs(Determinant()));
+}
 
 Rect Around(const Affine &transform, const Rect &rect) {
 	const Vec2 corners[] = {transform * Vec2(rect.x, rect.y), transform * Vec2(rect.Right(), rect.y),

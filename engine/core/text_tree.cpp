@@ -125,7 +125,9 @@ bool TextLine::Flag(std::string_view key) const {
 	return std::find(words.begin(), words.end(), key) != words.end();
 }
 
-std::string TextLine::Place() const { return fmt::format("{}:{}", file ? *file : "?", number); }
+std::string TextLine::Place() const {
+	return fmt::format("{}:{}", file ? *file : "?", number);
+}
 
 void TextLine::Complain(std::string_view what) const {
 	if (std::ranges::count(complaints, what) > 0)

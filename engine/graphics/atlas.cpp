@@ -13,7 +13,8 @@ constexpr int Border = 1; // clear pixels around each piece, so that smoothing d
 SDL_Rect VisiblePart(const SDL_Surface &surface) {
 	int left = surface.w, top = surface.h, right = -1, bottom = -1;
 	for (int y = 0; y < surface.h; ++y) {
-		const auto *row = reinterpret_cast<const uint32_t *>(static_cast<const char *>(surface.pixels) + y * surface.pitch);
+		const auto *row =
+			reinterpret_cast<const uint32_t *>(static_cast<const char *>(surface.pixels) + y * surface.pitch);
 		for (int x = 0; x < surface.w; ++x) {
 			if (row[x] >> 24 == 0)
 				continue;
@@ -31,7 +32,8 @@ std::vector<uint32_t> WithBorder(const SDL_Surface &surface, const SDL_Rect &par
 	const int w = part.w + 2 * Border, h = part.h + 2 * Border;
 	std::vector<uint32_t> pixels(static_cast<size_t>(w) * h);
 	const auto at = [&](int x, int y) {
-		const auto *row = reinterpret_cast<const uint32_t *>(static_cast<const char *>(surface.pixels) + (part.y + y) * surface.pitch);
+		const auto *row = reinterpret_cast<const uint32_t *>(static_cast<const char *>(surface.pixels) +
+															 (part.y + y) * surface.pitch);
 		return row[part.x + x];
 	};
 	for (int y = 0; y < h; ++y)
@@ -103,7 +105,8 @@ void Atlas::Clear() {
 }
 
 Atlas::Page &Atlas::MakePage() {
-	Texture texture(SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
+	Texture texture(
+		SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
 	if (!texture)
 		LogError("No texture to draw with: {}", SDL_GetError());
 	SDL_SetTextureScaleMode(texture.get(), SDL_ScaleModeLinear);

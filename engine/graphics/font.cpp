@@ -110,7 +110,8 @@ Font::Glyph Font::MakeGlyph(Atlas &atlas, char32_t character, int pixelSize, flo
 	if (!_face) {
 		const auto size = static_cast<float>(pixelSize);
 		const bool isBlank = character == ' ' || character == 0x3000;
-		return {isBlank ? Region{} : atlas.White(), {0, -size * 0.7f}, {size * (Advance(character) - 0.1f), size * 0.7f}};
+		return {
+			isBlank ? Region{} : atlas.White(), {0, -size * 0.7f}, {size * (Advance(character) - 0.1f), size * 0.7f}};
 	}
 	FT_Set_Pixel_Sizes(_face, 0, static_cast<FT_UInt>(std::max(1, pixelSize)));
 	FT_Glyph glyph = nullptr;

@@ -18,7 +18,9 @@ void Painter::BeginFrame(const Color &background) {
 	SDL_RenderClear(_renderer);
 }
 
-void Painter::EndFrame() { Flush(); }
+void Painter::EndFrame() {
+	Flush();
+}
 
 void Painter::Draw(const Region &region, const Affine &transform, const Rect &area, const Color &color, Blend blend) {
 	if (!region.texture || color.a <= 0)

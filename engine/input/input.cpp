@@ -39,7 +39,9 @@ void Input::Track(const InputEvent &finger) {
 		*touch = {finger.pointer, finger.position, true};
 }
 
-bool Input::IsKeyDown(SDL_Keycode key) const { return std::find(_keys.begin(), _keys.end(), key) != _keys.end(); }
+bool Input::IsKeyDown(SDL_Keycode key) const {
+	return std::find(_keys.begin(), _keys.end(), key) != _keys.end();
+}
 
 bool Input::WentKeyDown(SDL_Keycode key) const {
 	return std::any_of(_events.begin(), _events.end(), [&](const InputEvent &event) {

@@ -16,8 +16,12 @@ DrawOrder ReadOrder(const TextLine &line) {
 
 }
 
-void Drawable::LoadOrder(const TextLine &line) { drawOrder = ReadOrder(line); }
-void DrawGroup::Load(const TextLine &line) { drawOrder = ReadOrder(line); }
+void Drawable::LoadOrder(const TextLine &line) {
+	drawOrder = ReadOrder(line);
+}
+void DrawGroup::Load(const TextLine &line) {
+	drawOrder = ReadOrder(line);
+}
 
 void TreeDrawer::Draw(Canvas &canvas, const Node &node, const DrawState &toPixels) {
 	_entries.clear();

@@ -16,8 +16,12 @@ constexpr const char *HubSceneName = "Main";
 
 }
 
-engine::Task<> BaseScene::ShowTypeLoading(std::string) { co_await engine::NextFrame(); }
-engine::Task<> BaseScene::OnLoading() { co_await engine::NextFrame(); }
+engine::Task<> BaseScene::ShowTypeLoading(std::string) {
+	co_await engine::NextFrame();
+}
+engine::Task<> BaseScene::OnLoading() {
+	co_await engine::NextFrame();
+}
 
 engine::Task<> SceneManager::Begin(std::unique_ptr<BaseScene> scene, Args args) {
 	if (_isSwitching) {

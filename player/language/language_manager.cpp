@@ -61,8 +61,14 @@ std::string LanguageManager::GetStrings(const std::vector<std::string> &keys) co
 	return first == joined.npos ? std::string() : joined.substr(first, last - first + 1);
 }
 
-std::string LanguageManager::GetTaskString(std::string_view key) const { return Look(_taskDic, key, _languageType); }
-std::string LanguageManager::GetGuideString(std::string_view key) const { return Look(_guideDic, key, _languageType); }
-std::string LanguageManager::GetStoryString(std::string_view key) const { return Look(_storyDic, key, _languageType); }
+std::string LanguageManager::GetTaskString(std::string_view key) const {
+	return Look(_taskDic, key, _languageType);
+}
+std::string LanguageManager::GetGuideString(std::string_view key) const {
+	return Look(_guideDic, key, _languageType);
+}
+std::string LanguageManager::GetStoryString(std::string_view key) const {
+	return Look(_storyDic, key, _languageType);
+}
 
 }

@@ -93,7 +93,8 @@ TEST_F(TaskTest, CancellingEndsTheFlowWithoutAnError) {
 	Frames(1);
 	EXPECT_EQ(seen, "x");
 	{
-		struct Owner : Living {} owner;
+		struct Owner : Living {
+		} owner;
 		Waiting(seen, {}).BoundTo(owner);
 	}
 	Frames(1);

@@ -42,8 +42,7 @@ std::optional<std::string> ItemDiffers(Player &player, const engine::TextLine &l
 
 void AddItemSteps(Steps &steps) {
 	steps["give"] = [](Player &player, const engine::TextLine &line) {
-		Items(player).ChangeResItemNum(NumberAt(line, 1), NumberAt(line, 2), "Journey",
-									   {.isShowSeniorReward = false});
+		Items(player).ChangeResItemNum(NumberAt(line, 1), NumberAt(line, 2), "Journey", {.isShowSeniorReward = false});
 	};
 	steps["reward"] = [](Player &player, const engine::TextLine &line) {
 		player.Game();
