@@ -14,8 +14,9 @@ if(MOLD)
 	add_link_options(-fuse-ld=mold)
 endif()
 
-# g++ 12 sees overflows and overlaps that are none, deep in the strings of fmt and the standard library.
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-stringop-overflow -Wno-restrict -fpch-preprocess)
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess)
+# g++ 12 sees overflows and overlaps that are none, already in `"x" + text`. The sanitizers look for the real ones.
+add_compile_options(-Wno-stringop-overflow -Wno-restrict -Wno-array-bounds)
 if(CAROMHOLD_STRICT)
 	add_compile_options(-Werror)
 endif()
