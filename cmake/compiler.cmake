@@ -2,11 +2,7 @@
 
 find_program(CCACHE ccache)
 if(CCACHE)
-	# Precompiled headers need the looser time checks; without them nothing would ever be found in the cache. It must ask
-	# the dependency files what has changed: the preprocessor would read the old precompiled header and see no difference.
-	set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-		CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-		CCACHE_DEPEND=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+	set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/compile)
 endif()
 
 find_program(MOLD mold)
@@ -14,15 +10,13 @@ if(MOLD)
 	add_link_options(-fuse-ld=mold)
 endif()
 
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess)
-# g++ 12 sees overflows and overlaps that are none, already in `"x" + text`. The sanitizers look for the real ones.
-add_compile_options(-Wno-stringop-overflow -Wno-restrict -Wno-array-bounds)
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers "SHELL:-Xclang -fno-pch-timestamp")
+add_compile_options(-Wno-deprecated-declarations) # libstdc++'s own stable_sort uses one
 if(CAROMHOLD_STRICT)
 	add_compile_options(-Werror)
 endif()
 if(CAROMHOLD_SANITIZE)
 	add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -O1)
-	add_compile_options(-Wno-maybe-uninitialized) # the checks make g++ see that in std::regex
 	add_link_options(-fsanitize=address,undefined)
 endif()
 

@@ -3,7 +3,6 @@
 #include <cassert>
 
 #include "engine/app/engine.h"
-#include "framework/launcher.h"
 #include "framework/scene/scene_manager.h"
 #include "ui/ui_manager.h"
 
@@ -22,7 +21,6 @@ Game::Game(engine::Engine &gameEngine, const StartOptions &startOptions) : engin
 	current = this;
 	engine::Node &node = engine.world.Add("Launcher");
 	node.KeepAcrossScenes();
-	node.Add<Main::Launcher>();
 	_launcher = node;
 }
 

@@ -34,6 +34,7 @@ public:
 	Game &operator=(const Game &) = delete;
 
 	static Game &Current();
+	engine::Node &LauncherNode() const { return *_launcher; } // outlives all scenes, and is the first to end
 
 	engine::Engine &engine;
 	const StartOptions options;

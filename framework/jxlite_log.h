@@ -25,7 +25,7 @@ public:
 private:
 	template <class... Parts> static std::string Join(const Parts &...parts) {
 		std::string text;
-		(fmt::format_to(std::back_inserter(text), "{}", parts), ...);
+		((text += fmt::format("{}", parts)), ...); // format_to would compile all of fmt in every source that logs
 		return text;
 	}
 };

@@ -52,24 +52,25 @@ public:
 	// Asks whoever runs the scene to leave the game: 1002 for another account, 1003 to end at once.
 	static void ExitApp(int errorCode);
 
-	// Steps of start-up
+	// For start-up, which reads the settings and fills the slots
 	void ReadGameSettings();
-	void CreateModules();
+	struct Slots {
+		std::unique_ptr<EventManager> eventMgr;
+		std::unique_ptr<EventController> strEventMgr;
+		std::unique_ptr<ResourceManager> resMgr;
+		std::unique_ptr<TableManager> tableMgr;
+		UIManager *uiMgr = nullptr; // the module host owns what has its turn in every frame
+		LocalDataManager *dbMgr = nullptr;
+		ServerDataManager *serverDBMgr = nullptr;
+		ServiceManager *serviceMgr = nullptr;
+		SceneManager *sceneMgr = nullptr;
+	} slots;
 
 private:
 	static VadoZavu &Current();
 
 	GameSettings _settings;
 	std::string _uid, _devID, _dataVer;
-	std::unique_ptr<EventManager> _eventMgr;
-	std::unique_ptr<EventController> _strEventMgr;
-	std::unique_ptr<ResourceManager> _resMgr;
-	std::unique_ptr<TableManager> _tableMgr;
-	UIManager *_uiMgr = nullptr; // the module host owns what has its turn in every frame
-	LocalDataManager *_dbMgr = nullptr;
-	ServerDataManager *_serverDBMgr = nullptr;
-	ServiceManager *_serviceMgr = nullptr;
-	SceneManager *_sceneMgr = nullptr;
 };
 
 }

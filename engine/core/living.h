@@ -15,6 +15,7 @@ public:
 	Living &operator=(const Living &) = delete;
 
 	bool HasVanished() const { return _vanished; }
+	bool IsReferredTo() const { return _cell.use_count() > 1; } // a pool waits for the last Ref to go
 
 protected:
 	void Vanish() {

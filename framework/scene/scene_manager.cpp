@@ -6,7 +6,6 @@
 #include "framework/events/app_events.h"
 #include "framework/game.h"
 #include "framework/va_dozavu.h"
-#include "services/analytics/telemetry.h"
 #include "ui/ui_manager.h"
 
 namespace JXLite {
@@ -50,7 +49,7 @@ engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) 
 	engine.world.Clear();
 	engine.screen.ForgetPixels();
 	engine.templates.LoadScene(scene.Path());
-	engine.world.Add("SceneMarks").Add<PerfSightMono>(scene.Name());
+	_onWorldLoaded(scene.Name());
 	co_await engine::NextFrame();
 	scene.OnEnter();
 	VadoZavu::StrEventMgr().Notify(JXLiteEventConfig::Scene::EnterScene, Args(&scene));

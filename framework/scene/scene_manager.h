@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -13,6 +14,9 @@ namespace JXLite {
 // there is no current one until the new scene has been entered.
 class SceneManager : public Module {
 public:
+	using WorldLoaded = std::function<void(const std::string &scene)>;
+	explicit SceneManager(WorldLoaded onWorldLoaded) : _onWorldLoaded(std::move(onWorldLoaded)) {}
+
 	template <class T> void LoadScene(Args args = {}) { LoadSceneAsync<T>(std::move(args)); }
 	// Ends when the new scene has completed its loading. Not for a window's flow, which would end with the old scene.
 	template <class T> engine::Task<> LoadSceneAsync(Args args = {}) {
@@ -40,6 +44,7 @@ private:
 	engine::Task<> Switch(std::unique_ptr<BaseScene> scene, Args args);
 	std::string LeaveScene();
 
+	WorldLoaded _onWorldLoaded;
 	std::unique_ptr<BaseScene> _curScene;
 	std::unique_ptr<BaseScene> _left; // kept for a frame: it may be what asked for the change
 	bool _isSwitching = false, _hasEnteredSim = false;

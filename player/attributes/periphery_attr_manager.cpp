@@ -1,7 +1,7 @@
 #include "player/attributes/periphery_attr_manager.h"
 
-#include "battle/entities/attributes/attribute_component.h"
 #include "framework/jxlite_log.h"
+#include "player/attributes/attribute_component.h"
 #include "player/attributes/periphery_attr_tool.h"
 #include "player/heroes/hero_system_manager.h"
 

@@ -1,6 +1,5 @@
 #include "player/attributes/periphery_attr_tool.h"
 
-#include "battle/entities/attributes/attribute_component.h"
 #include "data/records/heroes/hero_system_data.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
@@ -8,6 +7,7 @@
 #include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
+#include "player/attributes/attribute_component.h"
 #include "player/equipment/equip_system_manager.h"
 #include "player/tools/number_tools.h"
 

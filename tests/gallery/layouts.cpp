@@ -5,6 +5,7 @@
 #include "engine/core/files.h"
 #include "engine/core/log.h"
 #include "engine/core/text_tree.h"
+#include "tests/support/folders.h"
 
 namespace gallery {
 
@@ -12,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-const std::filesystem::path Folder = GALLERY_LAYOUTS;
+const std::filesystem::path Folder = folders::Tests() / "gallery/ui";
 
 // The key of a text is its English.
 std::map<std::string, std::string, std::less<>> ReadChinese() {

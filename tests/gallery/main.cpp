@@ -12,6 +12,7 @@
 
 #include "engine/core/log.h"
 #include "tests/gallery/page.h"
+#include "tests/support/folders.h"
 
 namespace {
 
@@ -121,7 +122,7 @@ int main(int count, char **words) {
 	const LogListener listener([&](LogLevel level, std::string_view) { errors += level == LogLevel::Error; });
 	const bool isPicture = !options.out.empty();
 	EngineSettings settings;
-	settings.assets = GALLERY_ASSETS;
+	settings.assets = folders::Assets();
 	settings.screen = {"Gallery", options.width, options.height, !isPicture};
 	if (!isPicture)
 		settings.screen = {"Gallery"};

@@ -1,7 +1,7 @@
-#include "battle/entities/attributes/attribute_component.h"
-#include "battle/entities/attributes/attribute_logic_component.h"
-#include "battle/entities/attributes/attribute_owner.h"
 #include "framework/va_dozavu.h"
+#include "player/attributes/attribute_component.h"
+#include "player/attributes/attribute_logic_component.h"
+#include "player/attributes/attribute_owner.h"
 #include "tests/support/own_tables.h"
 
 using namespace DOvid;

@@ -32,6 +32,7 @@
 #include "engine/core/files.h"
 #include "player/profile/player_db.h"
 #include "player/settings/setting_data.h"
+#include "tests/support/folders.h"
 #include "tests/support/game_test.h"
 
 using namespace JXLite;
@@ -84,7 +85,7 @@ constexpr DataBlock &(*Records[])(LocalDataManager &) = {
 };
 // clang-format on
 
-const std::filesystem::path SavesFolder = GAME_TEST_SAVES;
+const std::filesystem::path SavesFolder = folders::Tests() / "game/saves";
 
 Json FullSave(const DataBlock &record) {
 	return Json::parse(engine::ReadFile(SavesFolder / (record.Name + ".json")).value_or("no such file"));

@@ -1,9 +1,9 @@
 // Owned heroes, the lineup, equipment, and what they add up to.
-#include "battle/entities/attributes/attribute_component.h"
 #include "data/event_ids.h"
 #include "data/event_messages.h"
 #include "data/tables/hero_rows.h"
 #include "framework/va_dozavu.h"
+#include "player/attributes/attribute_component.h"
 #include "player/attributes/periphery_attr_manager.h"
 #include "player/attributes/periphery_attr_tool.h"
 #include "player/equipment/equip_role_manager.h"

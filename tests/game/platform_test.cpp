@@ -19,6 +19,7 @@
 #include "services/platform/platform.h"
 #include "services/platform/sdk_handler.h"
 #include "services/server/hot_fix_manager.h"
+#include "tests/support/folders.h"
 #include "ui/common/loading/loading_bar.h"
 #include "ui/ui_manager.h"
 
@@ -174,7 +175,7 @@ TEST_F(PlatformTest, ACallbackThatThrowsLosesNoOtherPayment) {
 
 TEST_F(PlatformTest, BeforeTheKitsHaveStartedNothingIsSentAndNobodyIsLeftWaiting) {
 	player.Stop();
-	engine::EngineSettings settings{.assets = JOURNEY_ASSETS, .data = folder.Path(), .hasSound = false};
+	engine::EngineSettings settings{.assets = folders::Assets(), .data = folder.Path(), .hasSound = false};
 	settings.screen.isVisible = false;
 	engine::Engine engine(settings);
 	const Game unstarted(engine);

@@ -1,5 +1,4 @@
 // The rules that technologies, talents, the shop and the passes keep in their records.
-#include "battle/entities/attributes/attr_type.h"
 #include "data/records/heroes/talent_system_data.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/hub/operation_activity_data.h"
@@ -9,10 +8,12 @@
 #include "data/records/modes/dormant_mode_data.h"
 #include "data/records/purchases/shop_data.h"
 #include "framework/va_dozavu.h"
+#include "player/attributes/attr_type.h"
 #include "player/attributes/periphery_attr_tool.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
+#include "tests/support/folders.h"
 #include "tests/support/own_tables.h"
 
 using namespace Main;
@@ -34,7 +35,7 @@ template <class Record> std::string LeftAfter(auto reset) {
 	using JXLite::Json;
 	Record record;
 	const Json fresh = Json::parse(record.GetJSONString());
-	const Json used = Json::parse(engine::ReadFile(GAME_TEST_SAVES "/" + record.Name + ".json").value());
+	const Json used = Json::parse(engine::ReadFile(folders::Tests() / "game/saves" / (record.Name + ".json")).value());
 	record.Read(used);
 	std::invoke(reset, record);
 	const Json after = Json::parse(record.GetJSONString());

@@ -3,10 +3,12 @@
 #include "engine/world/node.h"
 #include "engine/world/world.h"
 #include "framework/assets/sim_cache_manager.h"
-#include "framework/game_module_manager.h"
 #include "framework/log_client.h"
 #include "framework/scene/scene_manager.h"
 #include "player/language/preload_language_tool.h"
+#include "shell/game_module_manager.h"
+#include "shell/modules.h"
+#include "tests/support/folders.h"
 #include "tests/support/game_test.h"
 #include "tests/support/http_server.h"
 #include "ui/ui_manager.h"
@@ -163,7 +165,7 @@ TEST_F(ScenesTest, TheHubLoadsATemplateOnceAVisitAndMissesOneOnce) {
 
 TEST_F(ScenesTest, EveryTemplateCanBeMade) {
 	engine::Templates &templates = Game::Current().engine.templates;
-	const std::filesystem::path top = std::filesystem::path(JOURNEY_ASSETS) / "templates";
+	const std::filesystem::path top = folders::Assets() / "templates";
 	for (const auto &file : std::filesystem::recursive_directory_iterator(top)) {
 		if (file.path().extension() != ".txt")
 			continue;
@@ -179,9 +181,9 @@ TEST_F(ScenesTest, EveryTemplateCanBeMade) {
 TEST(EarlyTexts, FollowTheBootLanguage) {
 	const TemporaryFolder folder;
 	engine::Engine engine(
-		{.assets = JOURNEY_ASSETS, .data = folder.Path(), .screen = {.isVisible = false}, .hasSound = false});
+		{.assets = folders::Assets(), .data = folder.Path(), .screen = {.isVisible = false}, .hasSound = false});
 	Game game(engine); // no frame has passed: there are no managers
-	game.locator.CreateModules();
+	Main::CreateModules(game);
 	game.config.InitLanguage = 1;
 	EXPECT_EQ(Main::PreloadLanguageTool::GetString("Common_Confirm"), "确定");
 	EXPECT_EQ(Main::PreloadLanguageTool::GetString("Nothing"), "Nothing多语言Error");

@@ -9,6 +9,7 @@
 #include "tools/synth/render.h"
 
 #include "engine/core/files.h"
+#include "tests/support/folders.h"
 
 #include <algorithm>
 #include <cstring>
@@ -24,7 +25,7 @@ using Main::SystemDefine::SoundNameDefine;
 namespace {
 
 const SoundBook &GameSounds() {
-	static const SoundBook book = ReadSounds(std::filesystem::path(CONTENT_FOLDER) / "sounds");
+	static const SoundBook book = ReadSounds(folders::Content() / "sounds");
 	return book;
 }
 
@@ -39,7 +40,7 @@ SoundBook Write(std::string_view score) {
 TEST(Sounds, EachThatTheGameCallsByNameIsThere) {
 	const auto types = Main::AllTables();
 	const auto type = std::ranges::find(types, "SoundTable", &JXLite::TableType::name);
-	const std::string text = engine::ReadFile(std::filesystem::path(CONTENT_FOLDER) / "tables/SoundTable.txt").value();
+	const std::string text = engine::ReadFile(folders::Content() / "tables/SoundTable.txt").value();
 	const JXLite::TableContent content = JXLite::ReadTable(*type, text);
 	const auto &rows = static_cast<const JXLite::Table<Main::SoundTableCfg> &>(*content.table);
 

@@ -5,6 +5,7 @@
 #include "data/records/local_data_manager.h"
 #include "engine/ui/list.h"
 #include "player/heroes/hero_role_manager.h"
+#include "tests/support/folders.h"
 
 namespace journeys {
 namespace {
@@ -156,7 +157,7 @@ void AddExpectSteps(Steps &steps) {
 	};
 	steps["screenshot"] = [](Player &player, const engine::TextLine &line) {
 		player.Engine().Draw();
-		player.Engine().screen.SavePicture(std::filesystem::path(JOURNEY_SHOTS) / line.Word(1));
+		player.Engine().screen.SavePicture(folders::Shots() / line.Word(1));
 	};
 }
 

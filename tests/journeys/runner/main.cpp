@@ -5,6 +5,7 @@
 
 #include "engine/core/files.h"
 #include "tests/journeys/runner/player.h"
+#include "tests/support/folders.h"
 
 using namespace journeys;
 
@@ -37,7 +38,7 @@ void Play(Player &player, const Steps &steps, const engine::TextLine &line) {
 void KeepPicture(Player &player, const std::string &name) {
 	if (!player.IsRunning())
 		return;
-	const auto file = std::filesystem::path(JOURNEY_SHOTS) / (name + "-failed.png");
+	const auto file = folders::Shots() / (name + "-failed.png");
 	player.Engine().Draw();
 	if (player.Engine().screen.SavePicture(file))
 		std::cout << "  what was on the screen: " << file.string() << "\n";

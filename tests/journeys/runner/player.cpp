@@ -4,10 +4,12 @@
 #include <thread>
 
 #include "engine/ui/list.h"
-#include "framework/game_module_manager.h"
 #include "framework/scene/scene_manager.h"
 #include "player/profile/player_manager.h"
+#include "shell/game_module_manager.h"
+#include "shell/launcher.h"
 #include "tasks/announcement/announcement_window.h"
+#include "tests/support/folders.h"
 #include "tests/support/game_server.h"
 #include "ui/ui_manager.h"
 
@@ -17,7 +19,7 @@ Player::Player(std::filesystem::path dataFolder) : _data(std::move(dataFolder)) 
 
 Player::~Player() {
 	Stop();
-	if (_assets != JOURNEY_ASSETS)
+	if (_assets != folders::Assets())
 		std::filesystem::remove_all(_assets);
 }
 
@@ -48,7 +50,7 @@ void Player::Start(const nlohmann::json &settings) {
 	_engine->desktop.locale = locale;
 	if (_wallTime)
 		_engine->clock.SetWallTime(*_wallTime);
-	_game = std::make_unique<JXLite::Game>(*_engine, JXLite::StartOptions{_settings});
+	_game = Main::Launcher::Launch(*_engine, {_settings});
 	constexpr int startUpFrames = 30; // ample for a start-up in which everybody answers at once
 	for (int frame = 0; frame < startUpFrames && IsRunning() && !HasScene(); ++frame)
 		Frame();

@@ -12,6 +12,7 @@
 #include "engine/app/engine.h"
 #include "engine/core/text_tree.h"
 #include "framework/game.h"
+#include "tests/support/folders.h"
 
 class GameServer;
 
@@ -75,7 +76,7 @@ private:
 	void LetRequestsFinish();
 	void SkipAnnouncement();
 
-	std::filesystem::path _data, _assets = JOURNEY_ASSETS;
+	std::filesystem::path _data, _assets = folders::Assets();
 	std::unique_ptr<engine::Engine> _engine;
 	std::unique_ptr<JXLite::Game> _game;
 	nlohmann::json _settings;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/entities/attributes/attr_type.h"
+#include "player/attributes/attr_type.h"
 
 namespace DOvid {
 

@@ -3,6 +3,7 @@
 #include "engine/async/scheduler.h"
 #include "engine/world/component.h"
 #include "framework/events/app_events.h"
+#include "framework/game.h"
 
 namespace JXLite {
 class SDKHandler;
@@ -13,6 +14,8 @@ namespace Main {
 // Starts the game and then gives the framework's modules their turn in every frame. Its node outlives all scenes.
 class Launcher final : public engine::Component {
 public:
+	static std::unique_ptr<JXLite::Game> Launch(engine::Engine &engine, const JXLite::StartOptions &options = {});
+
 	void OnCreated() override;
 	void OnStart() override;
 	void OnFrame() override;

@@ -1,11 +1,11 @@
-#include "battle/entities/attributes/attribute_component.h"
+#include "player/attributes/attribute_component.h"
 
-#include "battle/entities/attributes/attribute_owner.h"
 #include "data/game_config.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "player/attributes/attribute_owner.h"
 #include "player/tools/number_tools.h"
 
 using JXLite::VadoZavu;

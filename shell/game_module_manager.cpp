@@ -1,4 +1,4 @@
-#include "framework/game_module_manager.h"
+#include "shell/game_module_manager.h"
 
 #include <algorithm>
 

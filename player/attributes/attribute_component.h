@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/entities/attributes/attribute_value.h"
 #include "engine/core/ordered_map.h"
+#include "player/attributes/attribute_value.h"
 
 #include <limits>
 #include <string>

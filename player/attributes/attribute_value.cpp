@@ -1,4 +1,4 @@
-#include "battle/entities/attributes/attribute_value.h"
+#include "player/attributes/attribute_value.h"
 
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"

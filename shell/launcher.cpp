@@ -1,4 +1,4 @@
-#include "framework/launcher.h"
+#include "shell/launcher.h"
 
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
@@ -6,7 +6,6 @@
 #include "framework/discreet_log.h"
 #include "framework/fps_tool.h"
 #include "framework/game.h"
-#include "framework/game_module_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/scene/scene_manager.h"
 #include "hub/main_scene.h"
@@ -22,6 +21,8 @@
 #include "services/server/mail_service.h"
 #include "services/server/service_manager.h"
 #include "services/server/version_update_service.h"
+#include "shell/game_module_manager.h"
+#include "shell/modules.h"
 #include "ui/common/confirm_dialog.h"
 #include "ui/common/exception_catcher.h"
 #include "ui/common/loading/loading_bar.h"
@@ -53,6 +54,12 @@ void TakeTestIds(const engine::Preferences &preferences) {
 
 }
 
+std::unique_ptr<Game> Launcher::Launch(engine::Engine &engine, const StartOptions &options) {
+	auto game = std::make_unique<Game>(engine, options);
+	game->LauncherNode().Add<Launcher>();
+	return game;
+}
+
 void Launcher::OnCreated() {
 	Game &game = Game::Current();
 	game.locator.ReadGameSettings();
@@ -82,7 +89,7 @@ engine::Task<> Launcher::StartUp() {
 	Game &game = Game::Current();
 	const GameSettings &settings = VadoZavu::Settings();
 	LoadingWinTool::Ins().SetProgress(ModulesReady);
-	game.locator.CreateModules();
+	CreateModules(game);
 	VadoZavu::EventMgr().AddListener(ExitAppRequest, *this, &Launcher::OnExitGame);
 	if (settings.IsUseInitLanguage)
 		game.config.InitLanguage = settings.Language;

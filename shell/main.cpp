@@ -1,7 +1,7 @@
 #include <SDL.h>
 
 #include "engine/app/engine.h"
-#include "framework/game.h"
+#include "shell/launcher.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ int main(int, char **) {
 	settings.data = DataFolder();
 	settings.screen.title = "Caromhold";
 	engine::Engine engine(settings);
-	const JXLite::Game game(engine);
+	const auto game = Main::Launcher::Launch(engine);
 	engine.Run();
 	return 0;
 }

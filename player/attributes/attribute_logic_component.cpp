@@ -1,8 +1,8 @@
-#include "battle/entities/attributes/attribute_logic_component.h"
+#include "player/attributes/attribute_logic_component.h"
 
-#include "battle/entities/attributes/attribute_component.h"
 #include "data/game_config.h"
 #include "engine/core/log.h"
+#include "player/attributes/attribute_component.h"
 #include "player/tools/number_tools.h"
 
 namespace DOvid {

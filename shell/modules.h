@@ -1,0 +1,12 @@
+#pragma once
+
+namespace JXLite {
+class Game;
+}
+
+namespace Main {
+
+// Makes the framework's modules and enters them in the locator.
+void CreateModules(JXLite::Game &game);
+
+}
