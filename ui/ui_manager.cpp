@@ -226,7 +226,7 @@ void UIManager::Bury(BasePersenter &window) {
 }
 
 void UIManager::CleanAll() {
-	std::vector<engine::Ref<BasePersenter>> windows = Snapshot();
+	auto windows = Snapshot();
 	std::ranges::stable_partition(windows,
 								  [this](const auto &window) { return std::ranges::count(_open, window.Get()) == 0; });
 	for (const engine::Ref<BasePersenter> &window : windows)
@@ -303,8 +303,9 @@ bool UIManager::IsOnlyOpen(std::initializer_list<std::string_view> names) const 
 	});
 }
 
-std::vector<engine::Ref<BasePersenter>> UIManager::Snapshot() const {
-	std::vector<engine::Ref<BasePersenter>> windows;
+engine::RecycledVector<engine::Ref<BasePersenter>> UIManager::Snapshot() const {
+	engine::RecycledVector<engine::Ref<BasePersenter>> windows;
+	windows.reserve(_windows.size());
 	for (const auto &window : _windows)
 		windows.emplace_back(*window);
 	return windows;

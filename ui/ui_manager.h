@@ -6,6 +6,7 @@
 #include <typeinfo>
 #include <vector>
 
+#include "engine/core/recycling.h"
 #include "engine/core/type_name.h"
 #include "framework/events/event_manager.h"
 #include "framework/module.h"
@@ -97,7 +98,8 @@ private:
 	BasePersenter *Find(const std::type_info &type) const;
 	BasePersenter *FindOpen(const std::type_info &type) const;
 	bool IsOnlyOpen(std::initializer_list<std::string_view> names) const;
-	std::vector<engine::Ref<BasePersenter>> Snapshot() const; // for walks whose hooks may show and destroy windows
+	engine::RecycledVector<engine::Ref<BasePersenter>>
+	Snapshot() const; // for walks whose hooks may show and destroy windows
 
 	static constexpr float CacheCheckSeconds = 1;
 

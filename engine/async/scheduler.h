@@ -137,7 +137,7 @@ public:
 private:
 	struct State {
 		std::optional<Value> value;
-		std::vector<Wait *> waits;
+		RecycledVector<Wait *> waits;
 	};
 
 	class Awaiter final : public Wait {
@@ -160,7 +160,7 @@ private:
 		std::shared_ptr<State> _state;
 	};
 
-	std::shared_ptr<State> _state = std::make_shared<State>();
+	std::shared_ptr<State> _state = MakeRecycled<State>();
 };
 
 }

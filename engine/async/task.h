@@ -6,9 +6,9 @@
 #include <memory>
 #include <optional>
 #include <utility>
-#include <vector>
 
 #include "engine/core/living.h"
+#include "engine/core/recycling.h"
 
 // Flows that take time, written as one function. A task runs at once up to its first real wait; awaiting a finished
 // one doesn't yield. A cancelled wait ends its whole flow: that is an outcome, not an error.
@@ -22,7 +22,7 @@ class CancelToken {
 public:
 	static CancelToken Make() {
 		CancelToken token;
-		token._cancelled = std::make_shared<bool>(false);
+		token._cancelled = MakeRecycled<bool>(false);
 		return token;
 	}
 	void Cancel() const {
@@ -65,7 +65,7 @@ protected:
 	std::coroutine_handle<> _continuation;
 	Flow *_awaiting = nullptr; // the flow that waits for this one
 	std::exception_ptr _error;
-	std::vector<CancelToken> _tokens;
+	RecycledVector<CancelToken> _tokens;
 	Ref<Living> _life;
 	bool _isBound = false;
 	bool _isDone = false;
@@ -103,6 +103,9 @@ template <> struct FlowResult<void> {
 template <class T = void> class Task {
 public:
 	struct promise_type : Flow, FlowResult<T> {
+		static void *operator new(size_t bytes) { return TakeBlock(bytes); }
+		static void operator delete(void *frame, size_t bytes) { GiveBackBlock(frame, bytes); }
+
 		Task get_return_object() { return Task(std::coroutine_handle<promise_type>::from_promise(*this)); }
 		std::suspend_never initial_suspend() noexcept { return {}; }
 		FlowEnd final_suspend() noexcept { return {}; }

@@ -7,9 +7,9 @@ namespace engine {
 
 // Which time a wait, a tween or an animation lives on.
 enum class TimeKind {
-	Scaled,   // the game's own time: stands still while the time scale is 0
+	Scaled,	  // the game's own time: stands still while the time scale is 0
 	Unscaled, // time that runs on under a paused battle; a long stall is left out
-	Real,	 // the wall's time since the start, stalls included
+	Real,	  // the wall's time since the start, stalls included
 };
 
 // All of the engine's times, moved forward once a frame.
@@ -55,6 +55,8 @@ public:
 		return kind == TimeKind::Scaled ? _scaled : kind == TimeKind::Unscaled ? _unscaled : _real;
 	}
 	double FixedNow() const { return _fixed; }
+	// How much of the next fixed step has passed, 0 to 1: a picture that is shifted by it moves evenly between steps.
+	float StepShare() const { return _owed < FixedStep ? static_cast<float>(_owed / FixedStep) : 1; }
 
 private:
 	long _frame = 0;

@@ -136,23 +136,23 @@ Font::Glyph Font::MakeGlyph(Atlas &atlas, char32_t character, int pixelSize, flo
 	return result;
 }
 
-std::u32string DecodeUtf8(std::string_view text) {
+char32_t TakeCharacter(std::string_view &text) {
 	constexpr char32_t Replacement = 0xFFFD;
+	const auto first = [&text] { return static_cast<unsigned char>(text.front()); };
+	const unsigned char lead = first();
+	text.remove_prefix(1);
+	int more = lead < 0x80 ? 0 : lead >> 5 == 6 ? 1 : lead >> 4 == 14 ? 2 : lead >> 3 == 30 ? 3 : -1;
+	char32_t character = more <= 0 ? lead : lead & (0x3F >> more);
+	for (; more > 0 && !text.empty() && (first() & 0xC0) == 0x80; --more, text.remove_prefix(1))
+		character = character << 6 | (first() & 0x3F);
+	return more == 0 ? character : Replacement;
+}
+
+std::u32string DecodeUtf8(std::string_view text) {
 	std::u32string result;
 	result.reserve(text.size());
-	for (size_t i = 0; i < text.size();) {
-		const auto lead = static_cast<unsigned char>(text[i++]);
-		const int more = lead < 0x80 ? 0 : lead >> 5 == 6 ? 1 : lead >> 4 == 14 ? 2 : lead >> 3 == 30 ? 3 : -1;
-		if (more < 0) {
-			result += Replacement;
-			continue;
-		}
-		char32_t character = more == 0 ? lead : lead & (0x3F >> more);
-		int read = 0;
-		for (; read < more && i < text.size() && (static_cast<unsigned char>(text[i]) & 0xC0) == 0x80; ++read)
-			character = character << 6 | (static_cast<unsigned char>(text[i++]) & 0x3F);
-		result += read == more ? character : Replacement;
-	}
+	while (!text.empty())
+		result += TakeCharacter(text);
 	return result;
 }
 

@@ -57,6 +57,7 @@ private:
 
 // The characters of UTF-8 text; bytes that are none become the replacement character.
 std::u32string DecodeUtf8(std::string_view text);
+char32_t TakeCharacter(std::string_view &text); // the same, of the first one alone; there must be one
 void AppendUtf8(std::string &text, char32_t character);
 
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "engine/core/recycling.h"
 #include "engine/core/text_tree.h"
 
 namespace engine {
@@ -147,7 +148,7 @@ private:
 
 	std::string_view _rest;
 	const TextStyle &_style;
-	std::vector<Look> _looks;
+	RecycledVector<Look> _looks;
 	std::string _kinds;
 };
 
@@ -169,8 +170,8 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 	MarkupReader reader(text, _style);
 	reader.Walk(
 		[&](std::string_view plain, const MarkupReader::Look &look) {
-			for (const char32_t c : DecodeUtf8(plain))
-				if (c != '\r')
+			while (!plain.empty())
+				if (const char32_t c = TakeCharacter(plain); c != '\r')
 					_pieces.push_back({c, nullptr, 0, c == LineBreak ? 0 : font.Advance(c) * look.size, look.size,
 									   look.size * lineHeight, look.top, look.bottom});
 		},

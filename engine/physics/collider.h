@@ -106,8 +106,9 @@ private:
 // Two colliders that touch, as one of them sees it.
 struct Contact {
 	Collider *own = nullptr, *other = nullptr;
-	Vec2 point{};  // the first that they share
-	Vec2 normal{}; // points out of the other one
+	Vec2 point{};	 // the first that they share
+	Vec2 normal{};	 // points out of the other one
+	int ownLife = 0; // of the own node, when they met
 
 	bool IsSolid() const { return !own->IsTrigger() && !other->IsTrigger(); }
 };

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <optional>
 
+#include "engine/core/exceptions.h"
 #include "engine/world/node.h"
 
 namespace engine {
@@ -31,7 +32,7 @@ std::optional<b2WorldManifold> Meet(const b2Shape &a, Vec2 positionA, const b2Sh
 void EachEnabled(const Node &node, const auto &visit) {
 	for (size_t i = 0; i < node.Components().size(); ++i)
 		if (Component &component = *node.Components()[i]; component.IsEnabled())
-			visit(component);
+			Guarded("a contact", [&] { visit(component); });
 }
 
 }
@@ -103,8 +104,8 @@ void Contacts::Compare(Collider &first, Collider &second) {
 
 void Contacts::Add(Collider &a, Collider &b, const b2WorldManifold &meeting) {
 	const Vec2 point = FromBox2D(meeting.points[0]), normal = FromBox2D(meeting.normal);
-	_found.push_back({&a, &b, point, -normal});
-	_found.push_back({&b, &a, point, normal});
+	_found.push_back({&a, &b, point, -normal, a.GetNode().Life()});
+	_found.push_back({&b, &a, point, normal, b.GetNode().Life()});
 }
 
 void Contacts::TellBegan() {
@@ -124,7 +125,10 @@ void Contacts::TellBegan() {
 void Contacts::TellEnded() {
 	for (size_t i = 0; i < _ended.size(); ++i) { // handlers may end more
 		const Contact contact = _ended[i];
-		EachEnabled(contact.own->GetNode(), [&](Component &component) { component.OnContactEnded(contact); });
+		EachEnabled(contact.own->GetNode(), [&](Component &component) {
+			if (contact.own->GetNode().Life() == contact.ownLife)
+				component.OnContactEnded(contact);
+		});
 	}
 	_ended.clear();
 }

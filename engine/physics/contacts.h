@@ -10,7 +10,8 @@ namespace engine {
 
 // Finds out after each step which colliders have begun or ceased to touch, and tells the components of both nodes. It
 // compares all that stand in the world, because most of what touches here is moved by the game and not by forces. When
-// something is parked or destroyed by a handler, nothing more begins for it.
+// something is parked or destroyed by a handler, nothing more begins for it. A parked node hears of no end, not even
+// when it is back at once.
 class Contacts final : public b2ContactFilter {
 public:
 	Contacts(b2World &world, const Layers &layers);

@@ -15,7 +15,7 @@ void Tween::Finish() const {
 		return;
 	const std::shared_ptr<State> state = _state;
 	if (state->target)
-		state->apply(state->settings.turnsBack && state->settings.repeats % 2 == 0 ? 0.0f : 1.0f);
+		state->Apply(state->settings.turnsBack && state->settings.repeats % 2 == 0 ? 0.0f : 1.0f);
 	if (state->isRunning) // unless its last step has killed it
 		Tweens::End(state, true);
 }
@@ -34,16 +34,16 @@ Tween &Tween::OnDone(std::function<void()> action) {
 	return *this;
 }
 
-Tween Tweens::Run(Living &target, double seconds, std::function<void(float)> apply, const TweenSettings &settings) {
+Tween Tweens::Start(std::shared_ptr<Tween::State> state, Living &target, double seconds,
+					const TweenSettings &settings) {
 	Tween tween;
-	tween._state = std::make_shared<Tween::State>();
+	tween._state = std::move(state);
 	tween._state->target = Ref<Living>(target);
-	tween._state->apply = std::move(apply);
 	tween._state->settings = settings;
 	tween._state->duration = seconds;
 	_running.push_back(tween._state);
 	if (settings.delay <= 0)
-		tween._state->apply(0);
+		tween._state->Apply(0);
 	return tween;
 }
 
@@ -78,7 +78,7 @@ bool Tweens::Advance(Tween::State &state, double seconds) {
 	const bool isOver = settings.repeats > 0 && rounds >= settings.repeats;
 	const long round = isOver ? settings.repeats - 1 : static_cast<long>(rounds);
 	const auto part = isOver ? 1.0f : static_cast<float>(rounds - std::floor(rounds));
-	state.apply(Apply(settings.ease, settings.turnsBack && round % 2 == 1 ? 1 - part : part));
+	state.Apply(Apply(settings.ease, settings.turnsBack && round % 2 == 1 ? 1 - part : part));
 	return isOver;
 }
 

@@ -14,8 +14,8 @@ namespace engine {
 struct TweenSettings {
 	Ease ease = Ease::OutQuad;
 	TimeKind time = TimeKind::Scaled;
-	double delay = 0;	 // seconds
-	int repeats = 1;	 // 0: for ever
+	double delay = 0;		// seconds
+	int repeats = 1;		// 0: for ever
 	bool turnsBack = false; // every second round runs backwards
 };
 
@@ -25,8 +25,8 @@ public:
 	Tween() = default;
 
 	bool IsRunning() const { return _state && _state->isRunning; }
-	void Kill() const; // stops where it is, without completion
-	void Finish() const; // jumps to the end and completes
+	void Kill() const;							 // stops where it is, without completion
+	void Finish() const;						 // jumps to the end and completes
 	Tween &OnDone(std::function<void()> action); // runs once, at the end
 
 	// Goes on when the change has ended or was killed.
@@ -38,13 +38,22 @@ private:
 	Completion<> Ended() const;
 
 	struct State {
+		virtual ~State() = default;
+		virtual void Apply(float part) = 0; // gets the eased share
+
 		Ref<Living> target;
-		std::function<void(float)> apply; // gets the eased share
 		std::function<void()> onDone;
 		TweenSettings settings;
 		double duration = 0, elapsed = 0;
 		bool isRunning = true;
 		Completion<> ended;
+	};
+	// Holds the action itself, where a std::function would allocate for all but the smallest.
+	template <class Action> struct StateOf final : State {
+		explicit StateOf(Action given) : action(std::move(given)) {}
+		void Apply(float part) override { action(part); }
+
+		Action action;
 	};
 
 	std::shared_ptr<State> _state;
@@ -54,13 +63,15 @@ private:
 class Tweens {
 public:
 	// Calls `apply` with the eased share of the way, from 0 to 1, for `seconds`.
-	Tween Run(Living &target, double seconds, std::function<void(float)> apply, const TweenSettings &settings = {});
+	template <std::invocable<float> Action>
+	Tween Run(Living &target, double seconds, Action apply, const TweenSettings &settings = {}) {
+		return Start(MakeRecycled<Tween::StateOf<Action>>(std::move(apply)), target, seconds, settings);
+	}
 
 	// From one value to another: anything that can be subtracted and scaled.
-	template <class Value>
-	Tween Change(Living &target, Value from, Value to, double seconds, std::function<void(Value)> set,
-				 const TweenSettings &settings = {}) {
-		return Run(target, seconds, [=](float part) { set(from + (to - from) * part); }, settings);
+	template <class Value, std::invocable<Value> Setter>
+	Tween Change(Living &target, Value from, Value to, double seconds, Setter set, const TweenSettings &settings = {}) {
+		return Run(target, seconds, [=](float part) mutable { set(from + (to - from) * part); }, settings);
 	}
 
 	void KillAllOf(const Living &target);
@@ -70,6 +81,7 @@ public:
 private:
 	friend class Tween;
 
+	Tween Start(std::shared_ptr<Tween::State> state, Living &target, double seconds, const TweenSettings &settings);
 	static bool Advance(Tween::State &state, double seconds);
 	static void End(const std::shared_ptr<Tween::State> &state, bool isDone);
 

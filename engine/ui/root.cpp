@@ -46,6 +46,7 @@ std::string Root::Translated(std::string_view text) const {
 // Touches
 
 void Root::HandleInput(const Input &input) {
+	_isOverUi = _isOverUi && _isPressed;
 	for (const InputEvent &event : input.Events()) {
 		using Kind = InputEvent::Kind;
 		if (event.pointer != 0)

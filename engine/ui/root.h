@@ -44,7 +44,7 @@ public:
 	Vec2 Pointer() const { return _pointer; }
 	Element *Touched() const { return _touched.Get(); } // what the pointer went down on last
 	Element *UnderPointer();							// what it would touch now
-	bool IsPointerOverUi() const { return _isOverUi; }	// it went down on something of the windows
+	bool IsPointerOverUi() const { return _isOverUi; }	// it went down on the windows; until its release's frame ends
 
 	// For handlers of a touch
 	Element *Sender() const { return _sender.Get(); } // the innermost element that the touch or click is about

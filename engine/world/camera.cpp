@@ -11,11 +11,18 @@ namespace engine {
 
 void Camera::Load(const TextLine &line) {
 	halfHeight = line.Number("half-height", halfHeight);
+	halfWidth = line.Number("half-width", halfWidth);
+}
+
+Vec2 Camera::HalfSeen() const {
+	const Vec2 size = GetEngine().screen.RootSize();
+	const float height = std::max(halfHeight, halfWidth * size.y / size.x);
+	return {height * size.x / size.y, height};
 }
 
 Affine Camera::WorldToScreen() const {
 	const Vec2 size = GetEngine().screen.RootSize();
-	const float scale = size.y / 2 / halfHeight;
+	const float scale = size.y / 2 / HalfSeen().y;
 	const Vec2 eye = GetNode().WorldPosition();
 	return Affine::Move(size / 2.0f) * Affine::Scale(scale, -scale) * Affine::Move(-eye);
 }
@@ -40,10 +47,8 @@ Affine Camera::ShakenWorldToScreen() const {
 }
 
 Rect Camera::Seen() const {
-	const Vec2 size = GetEngine().screen.RootSize();
-	const Vec2 eye = GetNode().WorldPosition();
-	const float halfWidth = halfHeight * size.x / size.y;
-	return {eye.x - halfWidth, eye.y - halfHeight, 2 * halfWidth, 2 * halfHeight};
+	const Vec2 eye = GetNode().WorldPosition(), half = HalfSeen();
+	return {eye.x - half.x, eye.y - half.y, 2 * half.x, 2 * half.y};
 }
 
 }

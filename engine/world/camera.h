@@ -10,9 +10,10 @@ struct TextLine;
 // Looks at the world from its node's place. The screen is measured in root units, y down.
 class Camera final : public Component {
 public:
-	float halfHeight = 5; // world units from the middle of the screen to its top
+	float halfHeight = 5; // world units from the middle of the screen to its top, at least
+	float halfWidth = 0;  // and to its side: a narrow screen shows more height in order to keep this
 
-	void Load(const TextLine &line); // camera half-height=10
+	void Load(const TextLine &line); // camera half-height=10 half-width=5.6
 	Affine WorldToScreen() const;
 	Vec2 ToScreen(Vec2 world) const { return WorldToScreen() * world; }
 	Vec2 ToWorld(Vec2 screen) const { return WorldToScreen().Inverse() * screen; }
@@ -25,6 +26,8 @@ public:
 	void OnFrame() override;
 
 private:
+	Vec2 HalfSeen() const;
+
 	float _strength = 0, _seconds = 1, _left = 0;
 };
 

@@ -69,6 +69,16 @@ float Figure::Duration(std::string_view name) const {
 	return clip ? clip->length : 0;
 }
 
+float Figure::DurationOfAll() const {
+	float seconds = 0;
+	for (const ClipSet *set : {_own, _set})
+		if (set)
+			for (const Clip &clip : set->clips)
+				if (FindClip(clip.name) == &clip)
+					seconds += clip.length;
+	return seconds;
+}
+
 const std::string &Figure::Current() const {
 	static const std::string nothing;
 	return _clip ? _clip->name : nothing;
@@ -115,7 +125,8 @@ void Figure::Reset() {
 	_states.clear();
 	_flashLeft = _frost = 0;
 	isFrozen = false;
-	_puffs.clear();
+	for (const Puff &puff : _puffs)
+		puff.cloud->Clear();
 	Begin(_loop, false);
 	_time = _loop ? phase * _loop->length : 0;
 	_sinceChange = 1; // nothing to change from
@@ -201,8 +212,12 @@ Affine Figure::PuffPlace(const Puff &puff) const {
 	return Affine::Move({0, (pivot.y - 1 + puff.height) * size.y}) * Affine::Scale(isFlipped ? -scale : scale, scale);
 }
 
+bool Figure::HasPuffs() const {
+	return std::ranges::any_of(_puffs, [](const Puff &puff) { return !puff.cloud->IsOver(); });
+}
+
 void Figure::MovePuffs(float seconds) {
-	if (_puffs.empty())
+	if (!HasPuffs())
 		return;
 	const Affine toWorld = GetNode().WorldTransform();
 	for (const Puff &puff : _puffs)
@@ -295,7 +310,7 @@ void Figure::Draw(Canvas &canvas, const DrawState &state) {
 		if (part.tint.a > 0)
 			canvas.DrawPicturePart(*_picture, static_cast<int>(i), frame, part);
 	}
-	if (_puffs.empty())
+	if (!HasPuffs())
 		return;
 	const DrawState world = state.Under(GetNode().WorldTransform().Inverse());
 	for (const Puff &puff : _puffs)

@@ -49,6 +49,7 @@ public:
 
 	bool Has(std::string_view clip) const { return FindClip(clip) != nullptr; }
 	float Duration(std::string_view clip) const; // seconds at speed 1; 0: not there
+	float DurationOfAll() const;				 // of its clips, one after the other
 	const std::string &Current() const;
 	bool IsBusy() const { return _isOnce; } // plays something once, or holds its last pose
 
@@ -80,6 +81,7 @@ private:
 	void Advance(float seconds);
 	void TellMoments(float from, float to);
 	void LetGo(const Clip::Moment &moment);
+	bool HasPuffs() const;
 	void MovePuffs(float seconds);
 	Affine PuffPlace(const Puff &puff) const;
 

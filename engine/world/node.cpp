@@ -226,6 +226,8 @@ void Node::RefreshActive() {
 	const bool active = _isActive && !HasVanished() && (!_parent || _parent->_isActiveInTree);
 	if (active == std::exchange(_isActiveInTree, active))
 		return;
+	if (active)
+		++_life;
 	VisitAll(_components, [](Component &component) { component.Refresh(); });
 	VisitAll(_children, [](Node &child) { child.RefreshActive(); });
 }

@@ -47,7 +47,7 @@ public:
 	Vec2 WorldPosition() const;
 	float WorldRotation() const;
 	Vec2 WorldScale() const; // negative where it is mirrored
-	Vec2 Up() const; // the way the node's own y axis points
+	Vec2 Up() const;		 // the way the node's own y axis points
 	void SetWorldPosition(Vec2 position);
 	void SetWorldRotation(float degrees);
 	void SetUp(Vec2 direction);
@@ -56,6 +56,7 @@ public:
 	bool IsActive() const { return _isActive; }
 	bool IsActiveInTree() const { return _isActiveInTree; }
 	void SetActive(bool active);
+	int Life() const { return _life; } // counts up each time it is switched on again
 
 	// Kept when another scene is loaded.
 	void KeepAcrossScenes() { _isKept = true; }
@@ -127,6 +128,7 @@ private:
 	float _rotation = 0;
 	int _layer = 0;
 	int _moveListeners = 0; // here and below
+	int _life = 0;
 	bool _isActive = true, _isActiveInTree = true, _isKept = false, _isEnding = false;
 };
 

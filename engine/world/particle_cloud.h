@@ -23,6 +23,7 @@ public:
 	bool IsEmitting() const { return _isEmitting; }
 	bool IsOver() const { return !_isEmitting && Count() == 0; }
 	int Count() const;
+	float Age() const { return _time; } // seconds since it started
 
 private:
 	struct Particle {

@@ -1,5 +1,8 @@
 #include "engine/world/particles.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/app/engine.h"
 
 namespace engine {
@@ -30,6 +33,16 @@ void Particles::Play() {
 	const Affine place = GetNode().WorldTransform();
 	for (float before = _effect->OneRound(); before > 0; before -= step)
 		_cloud.Update(step, place, GetEngine().visualRandom);
+}
+
+float Particles::SizeNow() const {
+	if (!_effect || _effect->emitters.empty())
+		return 1;
+	const Emitter &first = _effect->emitters.front();
+	float age = std::max(0.0f, Age() - first.delay);
+	if (_effect->isLooping && first.seconds > 0)
+		age = std::fmod(age, first.seconds);
+	return first.sizes.At(age < first.life.y ? age / first.life.y : 1);
 }
 
 void Particles::Load(const TextLine &line) {

@@ -30,6 +30,9 @@ public:
 	float Duration(bool ofOneRound = false) const {
 		return !_effect ? 0 : ofOneRound ? _effect->OneRound() : _effect->Duration();
 	}
+	float Age() const { return _cloud.Age(); } // seconds since it began to play
+	// What the size curve of its first emitter says at this age, 1 being the written size: a hit area can grow with it.
+	float SizeNow() const;
 
 	void Load(const TextLine &line); // particles hit-fire order=2,5 unscaled ends-node
 	void OnEnabled() override { Play(); }

@@ -4,11 +4,25 @@
 
 #include "engine/app/engine.h"
 #include "engine/core/bezier.h"
+#include "engine/world/figure.h"
 #include "engine/world/node.h"
 #include "engine/world/particles.h"
 #include "engine/world/world.h"
 
 namespace Main {
+namespace {
+
+float LongestParticles(const engine::Node &node, bool includeChildren, bool includeInactive, bool allowLoop) {
+	const auto *particles = node.Get<engine::Particles>();
+	float duration = particles ? particles->Duration(allowLoop) : -1;
+	if (includeChildren)
+		for (const auto &child : node.Children())
+			if (includeInactive || child->IsActive())
+				duration = std::max(duration, LongestParticles(*child, true, includeInactive, allowLoop));
+	return duration;
+}
+
+}
 
 void ResetParent(engine::Node &child, engine::Node &parent) {
 	child.SetParent(parent, false);
@@ -25,13 +39,12 @@ engine::Node &FindCreate(engine::World &world, std::string_view name, engine::No
 }
 
 float GetDuration(const engine::Node &node, bool includeChildren, bool includeInactive, bool allowLoop) {
-	const auto *particles = node.Get<engine::Particles>();
-	float duration = particles ? particles->Duration(allowLoop) : -1;
-	if (includeChildren)
-		for (const auto &child : node.Children())
-			if (includeInactive || child->IsActive())
-				duration = std::max(duration, GetDuration(*child, true, includeInactive, allowLoop));
-	return duration;
+	const auto *figure = node.Get<engine::Figure>();
+	if (!figure)
+		return LongestParticles(node, includeChildren, includeInactive, allowLoop);
+	constexpr float early = 0.1f; // so that it is gone before it would begin again
+	const float clips = figure->DurationOfAll();
+	return clips > 0 ? clips - early : 0;
 }
 
 engine::Vec2 RotateDirection(engine::Vec2 direction, float radians) {

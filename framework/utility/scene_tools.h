@@ -24,6 +24,7 @@ void ResetParent(engine::Node &child, engine::Node &parent);
 engine::Node &FindCreate(engine::World &world, std::string_view name, engine::Node *parent = nullptr);
 
 // Seconds that the effect on this node takes, or the longest of those below it. -1: there is none, or it never ends.
+// A figure takes just under the time of all its clips, whatever lies below it.
 float GetDuration(const engine::Node &node, bool includeChildren = true, bool includeInactive = false,
 				  bool allowLoop = false);
 

@@ -183,19 +183,10 @@ TEST_F(PhysicsTest, ContactsFollowEveryKindOfChange) {
 		{"+zone", [&] { node.SetActive(true); }},
 		{"-zone+zone", [&] { zone.SetActive(false), zone.SetActive(true); }}, // a new opening
 		{"-zone", [&] { zone.SetRadius(0); }},
-		{"",
-		 [&] {
-			 node.SetLocalPosition({3, 0});
-		 }},
+		{"", [&] { node.SetLocalPosition({3, 0}); }},
 		{"+zone", [&] { zone.SetRadius(0.1f); }},
-		{"-zone",
-		 [&] {
-			 node.SetLocalPosition({0, 0});
-		 }},
-		{"+zone",
-		 [&] {
-			 node.SetLocalPosition({3, 0});
-		 }},
+		{"-zone", [&] { node.SetLocalPosition({0, 0}); }},
+		{"+zone", [&] { node.SetLocalPosition({3, 0}); }},
 		{"-zone", [&] { physics.layers.SetSeeing(0, 0, false); }},
 		{"+zone", [&] { physics.layers.SetSeeing(0, 0, true); }},
 		{"-zone", [&] { node.Destroy(); }},
@@ -226,12 +217,12 @@ TEST_F(PhysicsTest, HandlersMayParkAndDestroyWhatTouches) {
 		shot.SetActive(true);
 	};
 	Steps(3);
-	EXPECT_EQ(own.seen, "+first-first");
+	EXPECT_EQ(own.seen, "+first");
 
 	own.answer = [&](const Contact &contact) { contact.other->GetNode().Destroy(); };
 	shot.SetLocalPosition({0.2f, 0});
 	Steps(1);
-	EXPECT_EQ(own.seen, "+first-first+first+second+third-first-second-third");
+	EXPECT_EQ(own.seen, "+first+first+second+third-first-second-third");
 	EXPECT_EQ(engine.world.Find("first"), nullptr);
 
 	Box("last", {0, 0}, {1, 1}).GetNode().Add<Witness>().answer = [&](const Contact &contact) {
