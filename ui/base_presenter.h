@@ -40,6 +40,7 @@ private:
 	struct Closing {
 		engine::CancelToken token;
 		long firstFrame;
+		bool wasTouchable;
 	};
 
 	std::string _name, _package;

@@ -4,6 +4,7 @@
 
 #include "engine/app/engine.h"
 #include "engine/core/exceptions.h"
+#include "engine/core/log.h"
 #include "framework/events/app_events.h"
 
 namespace JXLite {
@@ -121,7 +122,14 @@ engine::Task<> UIManager::Open(BasePersenter &window) {
 	co_await window.DoOpenAnimation();
 	const Args args = window._args; // a hook may show the window again, with others
 	window.Content().SetVisible(true);
-	RunHooks(window, *window._model, [&args](auto &part) { part.OnOpened(args); });
+	try {
+		RunHooks(window, *window._model, [&args](auto &part) { part.OnOpened(args); });
+	} catch (...) { // half filled, it may have no way out: it is never seen, and whoever awaits it goes on
+		if (!window.HasVanished())
+			window.Content().SetVisible(false);
+		Hide(window);
+		throw;
+	}
 	if (!window.IsOnScreen())
 		co_return;
 	window._isLoadDone = true;
@@ -129,8 +137,14 @@ engine::Task<> UIManager::Open(BasePersenter &window) {
 	RunHooks(window, &WindowPart::OnSecond);
 }
 
+void UIManager::EndClosing(BasePersenter &window) {
+	if (const auto closing = std::exchange(window._closing, std::nullopt))
+		window.Content().SetTouchable(closing->wasTouchable);
+}
+
 void UIManager::CancelClosing(BasePersenter &window) {
-	const BasePersenter::Closing closing = *std::exchange(window._closing, std::nullopt);
+	const BasePersenter::Closing closing = *window._closing;
+	EndClosing(window);
 	closing.token.Cancel();
 	window.GetView().RewindCloseTransition();
 	const bool wasSeenClosing = closing.firstFrame < _root.GetEngine().clock.Frame();
@@ -151,12 +165,19 @@ void UIManager::RaiseInLayer(BasePersenter &window) {
 		top.MoveChild(window.Content(), wanted);
 }
 
-engine::Completion<> UIManager::Await(BasePersenter &window) {
+engine::Task<> UIManager::Await(BasePersenter &window) {
+	if (window.HasVanished())
+		throw SceneLeft();
 	window._announcesClose = true;
-	engine::Completion<> closed = window.IsOnScreen() ? window._closed : engine::Completion<>();
-	if (!window.IsOnScreen())
-		closed.Complete();
-	return closed;
+	if (window.IsOnScreen())
+		co_await WithinScene(window._closed);
+}
+
+engine::Task<> UIManager::WithinScene(engine::Completion<> promised) {
+	const int before = _scenesLeft;
+	co_await promised;
+	if (_scenesLeft != before)
+		throw SceneLeft();
 }
 
 // Hiding
@@ -170,7 +191,8 @@ bool UIManager::Hide(BasePersenter &window) {
 	if (std::erase(_open, &window) == 0)
 		return false;
 	const engine::CancelToken token = engine::CancelToken::Make();
-	window._closing = {token, _root.GetEngine().clock.Frame()};
+	window._closing = {token, _root.GetEngine().clock.Frame(), window.Content().IsTouchable()};
+	window.Content().SetTouchable(false); // or a second tap would buy a second time
 	Close(window).With(token).BoundTo(window);
 	return true;
 }
@@ -184,7 +206,7 @@ engine::Task<> UIManager::Close(BasePersenter &window) {
 void UIManager::Detach(BasePersenter &window, bool announces) {
 	engine::Completion<> closed = std::exchange(window._closed, {});
 	window._showing.reset();
-	window._closing.reset();
+	EndClosing(window);
 	window._args = {};
 	window._isLoadDone = false;
 	window.Content().SetVisible(false);
@@ -226,12 +248,18 @@ void UIManager::Bury(BasePersenter &window) {
 }
 
 void UIManager::CleanAll() {
-	auto windows = Snapshot();
-	std::ranges::stable_partition(windows,
-								  [this](const auto &window) { return std::ranges::count(_open, window.Get()) == 0; });
-	for (const engine::Ref<BasePersenter> &window : windows)
-		if (window)
-			Destroy(*window);
+	constexpr int mostRounds = 8; // a window that shows itself whenever it closes must not hang the game
+	for (int round = 0; round < mostRounds && !_windows.empty(); ++round) {
+		++_scenesLeft; // in each round, for those who began to wait during the last
+		auto windows = Snapshot();
+		std::ranges::stable_partition(
+			windows, [this](const auto &window) { return std::ranges::count(_open, window.Get()) == 0; });
+		for (const engine::Ref<BasePersenter> &window : windows)
+			if (window)
+				Destroy(*window);
+	}
+	for (const auto &window : _windows)
+		engine::LogError("{} is shown again and again while its scene is left", window->Name());
 	_root.GetLayouts().ForgetAllPackages();
 }
 

@@ -28,10 +28,13 @@ struct UIEventMsg : IEvent {
 	const JXLite::Args &Args;
 };
 
+// Thrown at whoever awaits a window that goes with its scene. It is a cancellation: a chain of windows simply ends.
+struct SceneLeft : engine::Cancelled {};
+
 // Shows, stacks, hides and destroys windows. There is at most one of each kind; it is known by its presenter's class.
 //
 //	VadoZavu::UIMgr().ShowWindow<ShopPresenter>(Args(3));          OnOpened runs a frame later
-//	co_await VadoZavu::UIMgr().ShowWindowAsync<StoryPresenter>();  goes on when the window has closed, however it did
+//	co_await VadoZavu::UIMgr().ShowWindowAsync<StoryPresenter>();  goes on when the window has closed; see SceneLeft
 //
 // A window that is open already, or still closing, comes to the top and stays; no hook runs. Handlers may hide their
 // own window or change the scene: a destroyed window's memory stays for a whole frame.
@@ -45,10 +48,12 @@ public:
 	template <class T> T &ShowWindow(Args args = {}, const Callback &callback = nullptr) {
 		return static_cast<T &>(Show(WindowKind::Of<T>, args, callback));
 	}
-	template <class T> engine::Completion<> ShowWindowAsync(Args args = {}, const Callback &callback = nullptr) {
+	template <class T> engine::Task<> ShowWindowAsync(Args args = {}, const Callback &callback = nullptr) {
 		return Await(Show(WindowKind::Of<T>, args, callback));
 	}
 	BasePersenter *ShowWindowWithName(std::string_view name, Args args = {}, const Callback &callback = nullptr);
+	// For a window that promises something else than its closing: awaits it, and throws SceneLeft like the above.
+	engine::Task<> WithinScene(engine::Completion<> promised);
 
 	template <class T> void HideWindow() {
 		if (T *window = GetWindow<T>())
@@ -69,7 +74,7 @@ public:
 	bool IsOnlyCityView() const;
 	bool IsOnlyXMainView() const;
 
-	// Destroys all windows, as a scene is left.
+	// Destroys all windows, as a scene is left; also those that are shown meanwhile.
 	void CleanAll();
 
 	void OnUpdate() override;
@@ -81,9 +86,10 @@ private:
 	BasePersenter &Create(const WindowKind &kind);
 	void Attach(BasePersenter &window);
 	engine::Task<> Open(BasePersenter &window);
+	void EndClosing(BasePersenter &window);
 	void CancelClosing(BasePersenter &window);
 	void RaiseInLayer(BasePersenter &window);
-	engine::Completion<> Await(BasePersenter &window);
+	engine::Task<> Await(BasePersenter &window);
 
 	bool Hide(BasePersenter &window);
 	engine::Task<> Close(BasePersenter &window);
@@ -107,6 +113,7 @@ private:
 	std::vector<std::unique_ptr<BasePersenter>> _windows; // open, closing and hidden ones, the oldest first
 	std::vector<BasePersenter *> _open;
 	std::vector<std::unique_ptr<BasePersenter>> _destroyed, _destroyedBefore;
+	int _scenesLeft = 0;
 	float _untilCacheCheck = CacheCheckSeconds;
 };
 

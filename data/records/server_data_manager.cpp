@@ -31,7 +31,7 @@ struct TSaveRsp {
 TSaveRsp ReadSaveAnswer(const HttpAnswer &answer) {
 	if (answer.outcome != HttpOutcome::Ok)
 		throw std::runtime_error(answer.error);
-	const Json json = Json::parse(answer.body);
+	const Json json = ParseAnswer(answer.body);
 	const bool hasData = json.contains("data") && json["data"].is_string();
 	return {ReadMember<int>(json, "code"), hasData ? json["data"].get<std::string>() : ""};
 }
@@ -76,7 +76,7 @@ engine::Task<int64_t> ServerDataManager::GetServerTime() {
 		JXLiteLog::Log("GetServerTime Error:", answer.error);
 	} else {
 		try {
-			const Json json = Json::parse(answer.body);
+			const Json json = ParseAnswer(answer.body);
 			if (ReadMember<int>(json, "code") == 0)
 				co_return _currTime = ReadMember<int64_t>(json.at("data"), "ts") / 1000;
 		} catch (const std::exception &error) {
@@ -217,7 +217,7 @@ engine::Task<ServerDataManager::Restore> ServerDataManager::LoadData() {
 
 bool ServerDataManager::TakeRestored(const std::string &data) {
 	try {
-		const Json restored = Json::parse(engine::GUnzip(engine::DecryptAesEcb(engine::FromBase64(data), _dataKey)));
+		const Json restored = ParseAnswer(engine::GUnzip(engine::DecryptAesEcb(engine::FromBase64(data), _dataKey)));
 		if (restored.is_null()) {
 			JXLiteLog::LogWarning("LoadData json == null data:", ToText(restored));
 			return false;

@@ -16,6 +16,14 @@ template <class Visit> void EachScrolling(Element *from, Visit visit) {
 				return;
 }
 
+// What a touch or the keyboard began with may have been hidden or switched off since.
+bool IsWithinReach(const Element &element) {
+	for (const Element *around = &element; around; around = around->Parent())
+		if (!around->IsTouchable())
+			return false;
+	return element.IsShown();
+}
+
 }
 
 Root::Root(Engine &engine) : _engine(engine), _layouts(*this, engine.settings.assets / "ui") {
@@ -125,7 +133,7 @@ void Root::Release(Vec2 point) {
 		return false;
 	});
 	Tell(_touched.Get(), TouchStep::Release);
-	if (_isClickCancelled || !_touched || !_touched->IsShown())
+	if (_isClickCancelled || !_touched || !IsWithinReach(*_touched))
 		return;
 	constexpr float slack = 24; // a thumb rolls a little while it lifts
 	const Vec2 local = _touched->FromRoot(point), size = _touched->Size();
@@ -190,7 +198,7 @@ void Root::Arrange(Element &top) {
 }
 
 void Root::Update(float unscaledSeconds) {
-	if (_focus && !_focus->IsShown())
+	if (_focus && !IsWithinReach(*_focus))
 		SetFocus(nullptr);
 	_top->Update(unscaledSeconds);
 	ArrangeNow();

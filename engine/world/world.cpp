@@ -48,7 +48,7 @@ Node *World::FindTagged(std::string_view tag) {
 void World::Clear() {
 	std::vector<Ref<Node>> leaving;
 	for (const auto &child : _root->Children())
-		if (!child->IsKeptAcrossScenes())
+		if (!child->IsKeptAcrossScenes() && !child->isHosted) // a hosted one ends with its window
 			leaving.emplace_back(*child);
 	for (const Ref<Node> &node : leaving)
 		if (node)

@@ -21,7 +21,7 @@ std::string BossPicture(const XLevelCfg &level) {
 }
 
 // The figure is as high as the graph and stands on its pivot. One that is there already breathes on.
-engine::Figure &SetGraph(engine::ui::Graph &graph, const std::string &picture) {
+void SetGraph(engine::ui::Graph &graph, const std::string &picture) {
 	if (!graph.Content() || graph.Content()->name != picture) {
 		engine::Node &node = graph.GetRoot().GetEngine().world.Add(picture);
 		node.Add<engine::Figure>().SetPicture(picture);
@@ -30,7 +30,6 @@ engine::Figure &SetGraph(engine::ui::Graph &graph, const std::string &picture) {
 	engine::Figure &figure = *graph.Content()->Get<engine::Figure>();
 	figure.pivot = {0.5f, 1};
 	figure.size = engine::Vec2(graph.Height() / graph.unitScale);
-	return figure;
 }
 
 }
@@ -61,11 +60,7 @@ void ChapterPage::Fill(Pane page, const MainChapterStruct &chapter) {
 	auto &graph = page.Child<engine::ui::Graph>("graph_boss");
 	if (!chapter.Stage || chapter.Boss.empty())
 		return graph.ClearContent();
-	const engine::Ref<engine::Figure> boss = SetGraph(graph, chapter.Boss);
-	page.Content().onClick.Set([boss] {
-		if (boss && !boss->IsBusy())
-			boss->PlayOnce("attack");
-	});
+	SetGraph(graph, chapter.Boss);
 }
 
 }

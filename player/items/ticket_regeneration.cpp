@@ -24,7 +24,10 @@ void Credit() {
 	if (missing <= 0)
 		return;
 	LevelData &level = SimDataManager::Ins().LevelDB();
-	const int64_t periods = (TimeManager::GetCurSeconds() - level.Timing) / PeriodSeconds;
+	const int64_t now = TimeManager::GetCurSeconds();
+	if (level.Timing > now) // the machine's clock was ahead once: nobody shall wait for that day
+		level.UpdateTiming(now);
+	const int64_t periods = (now - level.Timing) / PeriodSeconds;
 	if (periods <= 0)
 		return;
 	level.UpdateTiming(level.Timing + periods * PeriodSeconds);

@@ -90,7 +90,7 @@ engine::Task<> ShowRewardAsync(ShowRewardStruct show, std::string reason, bool a
 		co_return;
 	}
 	const std::vector<RewardShow> shown = GetRandomizedReward(show.RewardDic, reason, show.IsMerge);
-	const engine::Completion<> closed = RewardPopPresenter::Show(shown, show.Callback);
+	const engine::Task<> closed = RewardPopPresenter::Show(shown, show.Callback);
 	if (show.IsAddRwd)
 		GrantAsShown(shown, reason);
 	co_await closed;

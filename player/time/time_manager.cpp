@@ -32,7 +32,7 @@ double RealNow() {
 	return Game::Current().engine.clock.Now(engine::TimeKind::Real);
 }
 bool IsLocalTime() {
-	return Preferences().GetInt(TimeManager::IsLocalTimeKey) == 1;
+	return VadoZavu::Settings().IsOpenGM && Preferences().GetInt(TimeManager::IsLocalTimeKey) == 1;
 }
 
 void StampOffLineTime() {

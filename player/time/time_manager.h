@@ -23,7 +23,7 @@ public:
 
 	static constexpr DateTime RefDateTime{};
 	static constexpr const char *DailyChangeEvent = "MainEvent_Time_DailyChange";
-	static constexpr const char *IsLocalTimeKey = "IsLocalTime"; // a preference; 1: the machine's clock counts
+	static constexpr const char *IsLocalTimeKey = "IsLocalTime"; // a developer's preference; 1: the machine's clock
 
 	static int64_t GetCurSeconds(); // since RefDateTime
 	static DateTime GetCurDateTime() { return RefDateTime + GetCurTimeSpan(); }

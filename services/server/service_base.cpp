@@ -60,7 +60,7 @@ Json OpenEnvelope(const std::string &body) {
 	std::string status, error;
 	int errorCode = 0;
 	try {
-		const Json envelope = Json::parse(body);
+		const Json envelope = ParseAnswer(body);
 		status = ReadMember<std::string>(envelope, "status");
 		const Json &data = envelope.at("data");
 		if (status == "success")

@@ -145,7 +145,11 @@ TEST_F(ClockTest, AStallIsCaughtUpButTheMachinesClockIsNotFollowed) {
 
 	player.Engine().preferences.SetInt(TimeManager::IsLocalTimeKey, 1);
 	TimeManager::SetSeconds(Monday);
-	EXPECT_EQ(GetUtcTimeStamp(), Monday + 5 * Day + 3) << "unless a developer asks for it";
+	EXPECT_EQ(GetUtcTimeStamp(), Monday) << "a player can write that preference too";
+	player.Start({{"IsOpenGM", true}});
+	player.Engine().preferences.SetInt(TimeManager::IsLocalTimeKey, 1);
+	TimeManager::SetSeconds(Monday - Day);
+	EXPECT_EQ(GetUtcTimeStamp(), CommonTools::GetLocalUtcTimeStamp()) << "unless a developer asks for it";
 }
 
 TEST_F(ClockTest, ActivitiesOpenByDateLevelAndDaysSinceRegistering) {

@@ -161,7 +161,7 @@ TEST_F(ItemsTest, TicketsGrowBackUpToTheLimitAndAreNeverTakenAway) {
 		{10, Noon - 5000, 14, 1000},
 		{28, Noon - 3605, 30, 0},
 		{35, Noon - 5000, 35, 0},
-		{10, Noon + 5000, 10, 6200}, // the clock was corrected
+		{10, Noon + 5000, 10, 1200}, // the clock was ahead once
 	};
 	for (const auto &[held, since, after, secondsToNext] : cases) {
 		SCOPED_TRACE(fmt::format("{} tickets since {}", held, since - Noon));
@@ -177,9 +177,7 @@ TEST_F(ItemsTest, TicketsGrowBackUpToTheLimitAndAreNeverTakenAway) {
 
 TEST_F(ItemsTest, HoweverTicketsAreSpentTheNextOneTakesAWholePeriod) {
 	const std::function<void()> spends[] = {[] { EXPECT_TRUE(Items().TicketChanged(-5, "Test")); },
-											[] {
-												EXPECT_TRUE(Items().ConsumeResItemList({{Ticket, 5}}, "Test"));
-											},
+											[] { EXPECT_TRUE(Items().ConsumeResItemList({{Ticket, 5}}, "Test")); },
 											[] { Items().ChangeResItemNum(Ticket, -5, "Test"); }};
 	for (const auto &spend : spends) {
 		Hold(Ticket, 30);

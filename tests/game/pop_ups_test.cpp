@@ -4,6 +4,7 @@
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
+#include "services/adverts/is_sdk.h"
 #include "shop/month_card/month_card_tool.h"
 #include "tests/support/own_tables.h"
 #include "ui/common/advertisement_window.h"

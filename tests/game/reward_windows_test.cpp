@@ -167,13 +167,13 @@ TEST_F(RewardWindowsTest, AListThatIsTakenAwayReleasesWhoWaitsWithoutItsCallback
 	player.Wait(0.1);
 	VadoZavu::UIMgr().GetWindow<RewardPopPresenter>()->Call("OnGuideClick");
 	player.Wait(0.1);
-	EXPECT_TRUE(first.IsComplete());
-	EXPECT_FALSE(second.IsComplete());
+	EXPECT_TRUE(first.IsDone());
+	EXPECT_FALSE(second.IsDone());
 	EXPECT_EQ(CellsShown(), 2);
 
 	VadoZavu::UIMgr().CleanAll();
 	player.Wait(0.1);
-	EXPECT_TRUE(second.IsComplete() && third.IsComplete());
+	EXPECT_TRUE(second.IsDone() && third.IsDone());
 	EXPECT_FALSE(hasRun || IsOpen<RewardPopPresenter>());
 }
 
@@ -183,7 +183,7 @@ TEST_F(RewardWindowsTest, AListAskedForRightAfterTheTutorialsTapIsTheOneShown) {
 	VadoZavu::UIMgr().GetWindow<RewardPopPresenter>()->Call("OnGuideClick");
 	RewardPopPresenter::Show(Golds(2));
 	player.Wait(0.1);
-	EXPECT_TRUE(first.IsComplete());
+	EXPECT_TRUE(first.IsDone());
 	EXPECT_EQ(CellsShown(), 2);
 }
 

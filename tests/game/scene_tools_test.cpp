@@ -1,6 +1,7 @@
 #include "framework/utility/scene_tools.h"
 
 #include "engine/core/bezier.h"
+#include "engine/world/figure.h"
 #include "engine/world/node.h"
 #include "engine/world/world.h"
 #include "tests/support/game_test.h"
@@ -24,6 +25,19 @@ TEST_F(SceneToolsTest, FindsOrMakesANodeAndPutsItIntoItsPlace) {
 	EXPECT_EQ(lamp.LocalScale(), Vec2(1, 1));
 	EXPECT_EQ(lamp.LocalRotation(), 0);
 	EXPECT_EQ(FindCreate(world, "New", &lamp).Parent(), &lamp);
+}
+
+TEST_F(SceneToolsTest, AFigureTakesTheTimeOfAllItsClips) {
+	engine::Engine &engine = player.Engine();
+	engine::Node &node = engine.world.Add("Effect");
+	EXPECT_EQ(GetDuration(node), -1);
+	auto &figure = node.Add<engine::Figure>();
+	EXPECT_EQ(GetDuration(node), 0);
+	figure.SetPicture("effect-light", "legged");
+	float all = 0;
+	for (const engine::Clip &clip : engine.clips.FindSet("legged")->clips)
+		all += clip.length;
+	EXPECT_FLOAT_EQ(GetDuration(node), all - 0.1f);
 }
 
 TEST(CurvePoints, LeaveTheStartAndReachTheEnd) {

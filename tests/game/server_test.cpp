@@ -203,6 +203,8 @@ TEST_F(ClientsTest, AnAnswerIsDataOrAFailureOfItsKind) {
 		{R"({"status": "success"})", "[NetworkError]: "},
 		{R"({"status": 1, "data": 1})", "[NetworkError]: "},
 		{"<html>", "[NetworkError]: "},
+		{R"({"status": "success", "data": )" + std::string(200000, '[') + std::string(200000, ']') + "}",
+		 "[NetworkError]: "},
 	};
 	for (const auto &[body, expected] : cases) {
 		server.SetAnswer(GiftPath, {.body = body});

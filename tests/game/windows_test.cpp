@@ -131,24 +131,73 @@ TEST_F(WindowsTest, QuestionsAreAskedOneAfterTheOther) {
 	EXPECT_EQ(answers, (std::vector{true, false}));
 }
 
-TEST_F(WindowsTest, LeavingASceneClosesAllWindowsAtOnceAndReleasesWhoeverWaits) {
+TEST_F(WindowsTest, LeavingASceneClosesAllWindowsAtOnceAndEndsTheChainsThatAwaitThem) {
 	VadoZavu::SceneMgr().LoadScene<PlainScene>();
 	player.Wait(1);
-	bool isReleased = false;
 	const auto wait = [&]() -> engine::Task<> {
-		const engine::Completion<> closed = windows.ShowWindowAsync<NotePresenter>(Args(1));
-		co_await closed;
-		isReleased = true;
+		try {
+			co_await windows.ShowWindowAsync<NotePresenter>(Args(1));
+		} catch (const SceneLeft &) {
+			windows.ShowWindow<PuppetPresenter>();
+			throw;
+		}
+		ADD_FAILURE() << "the next greeting would come in another scene";
 	};
-	wait();
+	const engine::Task<> chain = wait();
 	player.Wait(0.1);
 	VadoZavu::SceneMgr().LoadScene<PlainScene>();
 	EXPECT_EQ(history, "created opened1 closed destroyed left ");
 	EXPECT_EQ(VadoZavu::SceneMgr().CurScene(), nullptr);
 	player.Wait(1);
-	EXPECT_TRUE(isReleased);
+	EXPECT_TRUE(chain.IsDone());
+	EXPECT_FALSE(windows.IsOnScreen<PuppetPresenter>());
 	ASSERT_NE(VadoZavu::SceneMgr().CurScene(), nullptr);
 	EXPECT_EQ(VadoZavu::SceneMgr().CurScene()->Name(), "Plain");
+}
+
+TEST_F(WindowsTest, AQuestionThatNobodySawIsNotAnsweredByTheLastYes) {
+	ShowConfirmDialog({.title = "seen"});
+	player.Wait(0.5);
+	player.Find("ConfirmDialogWin/btn_confirm").onClick.Send();
+	player.Wait(0.1);
+	const engine::Task<ConfirmAnswer> unseen = ShowConfirmDialog({.title = "unseen"});
+	windows.CleanAll();
+	ASSERT_TRUE(unseen.IsDone());
+	EXPECT_FALSE(unseen.operator co_await().await_resume().isConfirmed);
+}
+
+TEST_F(WindowsTest, AClosingWindowTakesNoTapsUntilItIsShownAgain) {
+	auto &puppet = windows.ShowWindow<PuppetPresenter>();
+	int bought = 0;
+	puppet.OnClick("btn_sure", [&] { ++bought, puppet.Close(); });
+	player.Wait(0.5);
+	const engine::Vec2 button = puppet.Child("btn_sure").RootArea().Center();
+	using Kind = engine::InputEvent::Kind;
+	for (const int showing : {1, 2}) {
+		for (const Kind kind : {Kind::Press, Kind::Release, Kind::Press, Kind::Release})
+			player.Engine().input.Feed({kind, button});
+		player.Wait(0.1);
+		EXPECT_EQ(bought, showing);
+		windows.ShowWindow<PuppetPresenter>();
+		player.Wait(0.5);
+	}
+	player.Press(button);
+	player.Frame();
+	puppet.Close();
+	player.Release(button);
+	player.Wait(0.1);
+	EXPECT_EQ(bought, 2) << "nor one that began before";
+}
+
+TEST_F(WindowsTest, OneThatFailsToOpenIsNeverSeenAndHoldsNobodyUp) {
+	const engine::Task<> closed = windows.ShowWindowAsync<PuppetPresenter>();
+	auto &puppet = *windows.GetWindow<PuppetPresenter>();
+	puppet.opened = [](const Args &) { throw std::runtime_error("the row is missing"); };
+	player.Frame();
+	EXPECT_FALSE(puppet.Content().IsVisible());
+	player.Wait(0.1);
+	EXPECT_TRUE(closed.IsDone());
+	EXPECT_EQ(player.Errors().size(), 1);
 }
 
 TEST_F(WindowsTest, OneThatIsHiddenBeforeItOpenedOpensAllTheSame) {
@@ -231,12 +280,12 @@ TEST_F(WindowsTest, AnAwaitedWindowTellsOfItsEndASecondTime) {
 		if (message->Presenter.Name() == "NotePresenter")
 			history += "told ";
 	});
-	const engine::Completion<> closed = windows.ShowWindowAsync<NotePresenter>(Args(1));
+	const engine::Task<> closed = windows.ShowWindowAsync<NotePresenter>(Args(1));
 	player.Wait(0.1);
 	windows.HideWindow(*windows.GetWindow<NotePresenter>());
-	EXPECT_FALSE(closed.IsComplete());
+	EXPECT_FALSE(closed.IsDone());
 	player.Wait(0.1);
-	EXPECT_TRUE(closed.IsComplete());
+	EXPECT_TRUE(closed.IsDone());
 	EXPECT_EQ(history, "created opened1 told closed told ");
 }
 
@@ -261,6 +310,17 @@ TEST_F(WindowsTest, TheWaitOverlayComesBackWholeWhenItWasFading) {
 	player.Wait(1);
 	EXPECT_TRUE(wait.Content().IsVisible());
 	EXPECT_EQ(wait.Child("veil").motion.alpha, 1);
+}
+
+TEST_F(WindowsTest, TheWaitOverlayIsNotSeenAtAllForAQuickAnswer) {
+	auto &wait = windows.ShowWindow<WaittingPresenter>();
+	const engine::ui::Element &veil = wait.Child("veil");
+	player.Wait(0.25);
+	for (wait.Close(); wait.IsOnScreen(); player.Frame())
+		ASSERT_EQ(veil.alpha * veil.motion.alpha, 0);
+	windows.ShowWindow<WaittingPresenter>();
+	player.Wait(1);
+	EXPECT_EQ(veil.alpha * veil.motion.alpha, 1);
 }
 
 TEST_F(WindowsTest, ARetryThatFailsAtOnceOpensThePromptAgain) {

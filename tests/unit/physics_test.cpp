@@ -201,6 +201,15 @@ TEST_F(PhysicsTest, ContactsFollowEveryKindOfChange) {
 	}
 }
 
+TEST_F(PhysicsTest, AFailingHandlerLeavesTheOthersTheirTurn) {
+	Box("wall", {0, 0}, {1, 1}).GetNode().Add<Witness>().answer = [](const Contact &) {
+		throw std::runtime_error("the wall has no row");
+	};
+	auto &shot = Circle("shot", {0.2f, 0}, 0.1f).GetNode().Add<Witness>();
+	EXPECT_NO_THROW(Steps(2));
+	EXPECT_EQ(shot.seen, "+wall");
+}
+
 TEST_F(PhysicsTest, HandlersMayParkAndDestroyWhatTouches) {
 	for (const char *name : {"first", "second", "third"})
 		Box(name, {0, 0}, {1, 1}).GetNode().Add<Witness>();

@@ -35,6 +35,8 @@ TEST_F(UiTest, GraphShowsAPieceOfTheWorldInAWindow) {
 	main.SetVisible(true);
 	Frames(1);
 	EXPECT_TRUE(node.IsActive());
+	engine.world.Clear();
+	EXPECT_TRUE(kept) << "a window that was made behind the curtain keeps its figure";
 	main.Destroy();
 	EXPECT_FALSE(kept);
 }

@@ -159,3 +159,11 @@ TEST_F(UiTouchTest, ShadeLetsTouchesThroughItsHoleOnly) {
 	EXPECT_EQ(Clicks(go), 1);
 	EXPECT_EQ(Clicks(no), 0);
 }
+
+TEST_F(UiTouchTest, ThePointerIsTheWindowsOwnUntilTheFrameAfterItsRelease) {
+	Show("button pick size=200");
+	Tap({100, 100});
+	EXPECT_TRUE(engine.ui.IsPointerOverUi());
+	Frames(1);
+	EXPECT_FALSE(engine.ui.IsPointerOverUi());
+}

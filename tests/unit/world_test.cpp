@@ -334,6 +334,37 @@ TEST_F(WorldTest, ParticlesComeAsWrittenStandStillWithTimeAndTidyUp) {
 	EXPECT_FALSE(burst || engine.world.Find("burst"));
 }
 
+TEST_F(WorldTest, ParticlesTellHowFarTheyHaveGrown) {
+	Write("effects/test.txt", "effect ring\n\temitter count=1 life=0.4\n\t\tsize 0:0 1:2\n");
+	auto &ring = Start().world.Add("ring").Add<Particles>();
+	ring.SetEffect("ring");
+	EXPECT_EQ(ring.SizeNow(), 0);
+	Frames(10);
+	ExpectNear({ring.Age(), ring.SizeNow()}, {0.2f, 1});
+	Frames(20);
+	EXPECT_EQ(ring.SizeNow(), 2);
+}
+
+TEST_F(WorldTest, ACameraShowsAtLeastItsWidthAndItsHeight) {
+	Engine &engine = Start();
+	auto &camera = engine.world.Add("Camera").Add<Camera>();
+	camera.halfHeight = 10;
+	camera.halfWidth = 5;
+	ExpectNear(camera.ToWorld({0, 0}), {-5, 5 * 234 / 108.0f});
+	engine.screen.Resize(108, 192);
+	Frames(1);
+	ExpectNear(camera.ToWorld({0, 0}), {-5.625f, 10});
+	ExpectNear({camera.Seen().w, camera.Seen().h}, {11.25f, 20});
+}
+
+TEST_F(WorldTest, TheStepsAndTheShareOfTheNextAddUpToTheTime) {
+	const Clock &clock = Start().clock;
+	for (int frame = 1; frame < 13; ++frame) {
+		Frames(1, 1 / 60.0);
+		EXPECT_NEAR(clock.FixedNow() + clock.StepShare() * Clock::FixedStep, frame / 60.0, 1e-6);
+	}
+}
+
 TEST_F(WorldTest, NoDisplaySoundCardOrFontStopsTheStart) {
 	for (const char *hint : {SDL_HINT_VIDEODRIVER, SDL_HINT_AUDIODRIVER})
 		SDL_SetHintWithPriority(hint, "none such", SDL_HINT_OVERRIDE);

@@ -1,5 +1,6 @@
 #include "ui/common/advertisement_window.h"
 
+#include "services/adverts/is_sdk.h"
 #include "shop/month_card/month_card_tool.h"
 #include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"

@@ -4,8 +4,11 @@
 #include <optional>
 #include <string>
 
-#include "services/adverts/is_sdk.h"
 #include "ui/base_presenter.h"
+
+namespace JXLite {
+class AdvertReceiver;
+}
 
 namespace Main {
 

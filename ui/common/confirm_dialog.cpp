@@ -61,10 +61,12 @@ engine::Task<ConfirmAnswer> ShowConfirmDialog(ConfirmQuestion question) {
 	queue.Join(place);
 	co_await engine::Until([&] { return queue.IsFirst(place) && !windows.IsOnScreen<ConfirmDialogPresenter>(); });
 
-	const engine::Completion<> closed = windows.ShowWindowAsync<ConfirmDialogPresenter>(Args(std::move(question)));
+	const engine::Task<> closed = windows.ShowWindowAsync<ConfirmDialogPresenter>(Args(std::move(question)));
 	const engine::Ref<ConfirmDialogPresenter> dialog = windows.GetWindow<ConfirmDialogPresenter>();
 	try {
 		co_await closed;
+	} catch (const SceneLeft &) { // it may not even have been seen, and still hold the last answer
+		co_return ConfirmAnswer{};
 	} catch (const engine::Cancelled &) { // nobody would hear the answer
 		if (dialog)
 			dialog->Close();

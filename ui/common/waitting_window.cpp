@@ -4,13 +4,16 @@ namespace Main {
 
 // Doesn't wait: what it covers must be covered at once.
 engine::Task<> WaittingPresenter::DoOpenAnimation() {
+	Child("veil").alpha = 1;
 	Transition("Open").Play();
 	co_return;
 }
 
 engine::Task<> WaittingPresenter::DoCloseAnimation() {
-	const engine::Completion<> ended = Transition("Close").Show();
-	co_await ended;
+	Transition("Open").Stop(false);
+	engine::ui::Element &veil = Child("veil");
+	veil.alpha = veil.motion.alpha; // it fades from as far as it has come: after a quick answer it is never seen
+	co_await Transition("Close").Show();
 }
 
 }

@@ -24,9 +24,13 @@ void TrialSheetPresenter::OnOpened(const Args &args) {
 engine::Task<std::string> AskOnTrialSheet(TrialQuestion question) {
 	UIManager &windows = VadoZavu::UIMgr();
 	co_await engine::Until([&] { return !windows.IsOnScreen<TrialSheetPresenter>(); });
-	const engine::Completion<> closed = windows.ShowWindowAsync<TrialSheetPresenter>(Args(question));
+	const engine::Task<> closed = windows.ShowWindowAsync<TrialSheetPresenter>(Args(question));
 	const engine::Ref<TrialSheetPresenter> sheet = windows.GetWindow<TrialSheetPresenter>();
-	co_await closed;
+	try {
+		co_await closed;
+	} catch (const SceneLeft &) { // the kit owes its caller an answer
+		co_return question.whenDismissed;
+	}
 	co_return sheet && !sheet->Choice().empty() ? sheet->Choice() : question.whenDismissed;
 }
 

@@ -1,3 +1,4 @@
+#include "services/adverts/is_sdk.h"
 #include "tests/journeys/runner/numbers.h"
 #include "tests/journeys/runner/player.h"
 

@@ -75,8 +75,7 @@ engine::Task<> LoadingWinTool::EndLoading() {
 engine::Task<> LoadingWinTool::CheckAnnouncement() {
 	if (HotFixManager::Ins().IsNeedSnrw() || PlayerManager::Ins().PlayerData.ShowAnnouncement != 1)
 		co_return;
-	const engine::Completion<> closed = VadoZavu::UIMgr().ShowWindowAsync<AnnouncementPresenter>();
-	co_await closed;
+	co_await VadoZavu::UIMgr().ShowWindowAsync<AnnouncementPresenter>();
 	PlayerManager::Ins().PlayerData.ShowAnnouncement = 0;
 }
 

@@ -27,15 +27,15 @@ float PanelHeight(size_t cells) {
 
 }
 
-engine::Completion<> RewardPopPresenter::Show(std::vector<RewardShow> rewards, std::function<void()> callback,
-											  std::string title) {
+engine::Task<> RewardPopPresenter::Show(std::vector<RewardShow> rewards, std::function<void()> callback,
+										std::string title) {
 	const engine::Completion<> gone;
 	RewardTools::RewardShowSortBySortId(rewards);
 	auto &window = VadoZavu::UIMgr().ShowWindow<RewardPopPresenter>();
 	window._waiting.push_back({std::move(rewards), std::move(callback), std::move(title), gone});
 	if (window.GetIsLoadDone() && !window._shown) // caught between two lists, or as it was closing
 		window.ShowNext();
-	return gone;
+	return VadoZavu::UIMgr().WithinScene(gone);
 }
 
 RewardPopPresenter::RewardPopPresenter() : Window("RewardPopWin", UILayer::RewardWin, CacheTime::Max) {

@@ -16,9 +16,9 @@ namespace Main {
 class RewardPopPresenter : public JXLite::Window<> {
 public:
 	// `callback` runs when the player taps to continue. The answer may be awaited: it completes when this list has
-	// gone, however it did. Without a title it says "Rewards".
-	static engine::Completion<> Show(std::vector<RewardShow> rewards, std::function<void()> callback = nullptr,
-									 std::string title = {});
+	// gone, and ends as SceneLeft if the scene took it. Without a title it says "Rewards".
+	static engine::Task<> Show(std::vector<RewardShow> rewards, std::function<void()> callback = nullptr,
+							   std::string title = {});
 
 	RewardPopPresenter();
 	void OnCreated() override;
