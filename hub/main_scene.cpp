@@ -26,7 +26,7 @@ using namespace JXLite;
 namespace Main {
 namespace {
 
-constexpr double CurtainMilliseconds = 200, ReopenMilliseconds = 100;
+constexpr double ReopenMilliseconds = 100;
 constexpr int CityLoaded = 60, PackagesLoaded = 70, AccountChecked = 80, HubStands = 100; // percent of the loading bar
 
 enum class UserDataStatus { Pass = 0, Lock = 1, Reload = 2, Ban = 3, LimitNet = 4 };
@@ -52,13 +52,8 @@ void MainScene::ConfigScene() {
 	_type = SceneType::SimScene;
 }
 
-// At the game's start the loading window covers everything anyway.
 engine::Task<> MainScene::ShowTypeLoading(std::string previousScene) {
-	co_await engine::NextFrame();
-	if (previousScene.empty() || previousScene == "ClearScene")
-		co_return;
-	VadoZavu::UIMgr().ShowWindow<SwitchScenePresenter>();
-	co_await engine::Milliseconds(CurtainMilliseconds, engine::TimeKind::Unscaled);
+	return SwitchScenePresenter::Lower(std::move(previousScene));
 }
 
 void MainScene::OnEnter() {
@@ -103,8 +98,7 @@ engine::Task<> MainScene::InitSimUI() {
 }
 
 void MainScene::CloseTypeLoading() {
-	if (auto *curtain = VadoZavu::UIMgr().GetWindow<SwitchScenePresenter>())
-		curtain->CloseView();
+	SwitchScenePresenter::Lift();
 }
 
 void MainScene::OnLoadComplete() {

@@ -1,5 +1,7 @@
 #include "shell/launcher.h"
 
+#include "battle/layers.h"
+#include "battle/template_kinds.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
 #include "engine/app/engine.h"
@@ -65,6 +67,8 @@ void Launcher::OnCreated() {
 	game.locator.ReadGameSettings();
 	const GameSettings &settings = VadoZavu::Settings();
 	game.engine.targetFrameRate = settings.TargetFPS;
+	DOvid::LayerUtility::SetUp(game.engine.physics.layers);
+	DOvid::AddTemplateKinds(game.engine.templates);
 	Debugger::SetEnabledKey(LogKey::DEFAULT);
 	if (settings.IsOpenGM)
 		GetNode().Add<FPSTool>();

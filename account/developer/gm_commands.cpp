@@ -4,6 +4,11 @@
 
 #include "account/developer/gm_tools.h"
 #include "account/developer/gm_window.h"
+#include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/player_entity.h"
+#include "battle/game_manager.h"
+#include "battle/systems/main_battle.h"
+#include "battle/systems/turn_system.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/hero_rows.h"
@@ -38,7 +43,7 @@ using Numbers = GMInputCommand::Numbers;
 using TAEvents::NewResChangeReason::GMItemAdd;
 
 constexpr size_t EquipmentPieces = 5;
-constexpr int UsualItemCount = 100;
+constexpr int UsualItemCount = 100, AddedSilver = 100, AddedExperience = 50;
 constexpr int MostRolls = 1000; // each is made on its own, so a slip of the finger could hang the game
 
 template <class Row> const Table<Row> &Rows() {
@@ -47,7 +52,9 @@ template <class Row> const Table<Row> &Rows() {
 
 bool IsIn(GMScope scope) {
 	using enum CommonDefine::ESceneType;
-	return scope == GMScope::Anywhere || CommonTools::GetCurScene() == (scope == GMScope::Hub ? City : Battle);
+	if (scope == GMScope::Battle)
+		return CommonTools::GetCurScene() == Battle && DOvid::GameManager::Ins();
+	return scope == GMScope::Anywhere || CommonTools::GetCurScene() == City;
 }
 
 // What the player owns
@@ -119,6 +126,24 @@ void Wipe() {
 	SimDataManager::Ins().CleanAllData();
 }
 
+// The battle
+
+DOvid::BaseBattle &Battle() {
+	return DOvid::GameManager::Ins()->Battle();
+}
+
+template <DOvid::EBattleState Result> void EndBattle() {
+	Battle().GetSystem<DOvid::TurnSystem>().SetTurnState(DOvid::EBattleState::End, Result);
+}
+
+void AddSilver() {
+	Battle().Entities().Player().AddSilverCoin(AddedSilver);
+}
+
+void AddExperience() {
+	Battle().Entities().Player().ChangeUpgradeExp(AddedExperience);
+}
+
 // Switches
 
 bool IsLocalTime() {
@@ -165,10 +190,10 @@ constexpr GMCommand Commands[] = {
 	{"resources",     "增加资源",         Group::Player,   GMScope::Anywhere, Closes, AddResources},
 	{"equipment",     "增加装备",         Group::Player,   GMScope::Hub,      Stays,  AddEquipment},
 	{"clock",         "时间切换",         Group::Player,   GMScope::Anywhere, Stays,  SwitchClock, ClockPosition},
-	{"win",           "战斗成功",         Group::Battle,   GMScope::Battle,   Closes},
-	{"lose",          "战斗失败",         Group::Battle,   GMScope::Battle,   Closes},
-	{"silver",        "战斗加100银币",    Group::Battle,   GMScope::Battle,   Stays},
-	{"experience",    "战斗加经验50",     Group::Battle,   GMScope::Battle,   Stays},
+	{"win",           "战斗成功",         Group::Battle,   GMScope::Battle,   Closes, EndBattle<DOvid::EBattleState::Win>},
+	{"lose",          "战斗失败",         Group::Battle,   GMScope::Battle,   Closes, EndBattle<DOvid::EBattleState::Lose>},
+	{"silver",        "战斗加100银币",    Group::Battle,   GMScope::Battle,   Stays,  AddSilver},
+	{"experience",    "战斗加经验50",     Group::Battle,   GMScope::Battle,   Stays,  AddExperience},
 	{"dps",           "DPS显隐",          Group::Battle,   GMScope::Anywhere, Stays,  SwitchDps},
 	{"unbeatable",    "无敌开关",         Group::Battle,   GMScope::Battle,   Stays,  [] {}}, // no battle has such a switch
 	{"advert-tests",  "广告集成测试助手", Group::Platform, GMScope::Anywhere, Closes, ISSDK::LaunchTestSuite},

@@ -4,6 +4,7 @@
 
 #include "account/developer/gm_commands.h"
 #include "account/developer/gm_tools.h"
+#include "battle/game_manager.h"
 #include "engine/ui/text_input.h"
 #include "player/time/time_tools.h"
 #include "ui/common/tip_hud_window.h"
@@ -86,6 +87,8 @@ void GMPresenter::OpenGMSkipAd(std::function<void()> onWatched) {
 
 void GMPresenter::SetGMSpeed() {
 	GMTools::Ins().GMSpeedState = !GMTools::Ins().GMSpeedState;
+	if (auto *battle = DOvid::GameManager::Ins())
+		battle->RefreshTimeSpeed(DOvid::TimeSpeedState::Combat);
 	// the battle takes its time scale anew
 	ShowPanel(!Child("group").IsVisible());
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cassert>
-#include <deque>
 #include <functional>
 #include <string>
 #include <utility>
@@ -14,7 +13,7 @@
 namespace JXLite {
 
 // What a pool has done with its objects; each may be left out. `T` is what callers hold of an object, and empty without
-// one: a std::unique_ptr where the pool owns what lies in it, a plain pointer or a Ref where something else does.
+// one: a std::unique_ptr where the pool owns what lies in it, a plain pointer where something else does.
 template <class T, class... Given> struct PoolActions {
 	std::function<T(Given...)> create;
 	std::function<void(T &, Given...)> get; // before it is handed out, new ones too
@@ -24,39 +23,44 @@ template <class T, class... Given> struct PoolActions {
 
 constexpr int UsualPoolSize = 1000;
 
-// Keeps objects of many kinds, each kind under a key of its own. Whatever came back first goes out first. An object
-// that finds the pool full is destroyed without being released.
+// Whoever still holds a Ref from an object's last life must not meet its next one.
+template <class T> bool IsReferredTo(const T &object) {
+	if constexpr (requires { object->IsReferredTo(); })
+		return object->IsReferredTo();
+	return false;
+}
+
+// Keeps objects of many kinds, each kind under a key of its own. Whatever came back first goes out first, but nothing
+// to which a Ref still points. An object that finds the pool full is destroyed without being released.
 //
-//	MultiPlePool<std::unique_ptr<Monster>, Vec2> pool("Monsters", {.create = ..., .get = ...});
+//	MultiPlePool<std::string, std::unique_ptr<Monster>, Vec2> pool("Monsters", {.create = ..., .get = ...});
 //	auto monster = pool.Get("sootling", position);
 //	pool.Release("sootling", std::move(monster));
-template <class T, class... Given> class MultiPlePool {
+template <class Key, class T, class... Given> class MultiPlePool {
 public:
-	MultiPlePool(std::string name, PoolActions<T, Given...> actions, int maxSize = UsualPoolSize)
+	MultiPlePool(std::string name, PoolActions<T, Given...> actions = {}, int maxSize = UsualPoolSize)
 		: _name(std::move(name)), _actions(std::move(actions)), _maxSize(maxSize) {}
 
 	const std::string &Name() const { return _name; }
 
-	T Get(const std::string &key, Given... given) {
-		if (key.empty())
+	T Get(const Key &key, Given... given) {
+		if (key == Key{})
 			return {};
 		T object{};
-		if (auto queue = _pools.find(key); queue != _pools.end() && !queue->second.empty()) {
-			object = std::move(queue.value().front());
-			queue.value().pop_front();
-		} else if (_actions.create) {
+		if (auto queue = _pools.find(key); queue != _pools.end())
+			object = TakeUnreferred(queue.value());
+		if (!object && _actions.create)
 			object = _actions.create(given...);
-		}
 		if (_actions.get)
 			_actions.get(object, given...);
 		return object;
 	}
 
-	void Release(const std::string &key, T object) {
-		if (!object || key.empty())
+	void Release(const Key &key, T object) {
+		if (!object || key == Key{})
 			return;
 		assert(!Holds(object) && "this object was given back before");
-		std::deque<T> &queue = _pools[key];
+		std::vector<T> &queue = _pools[key];
 		if (AllCount() < _maxSize) {
 			queue.push_back(std::move(object));
 			if (_actions.release)
@@ -67,7 +71,7 @@ public:
 	}
 
 	// The oldest first; nothing when there are none.
-	const std::deque<T> *GetAllWithKey(const std::string &key) const {
+	const std::vector<T> *GetAllWithKey(const Key &key) const {
 		const auto queue = _pools.find(key);
 		return queue == _pools.end() || queue->second.empty() ? nullptr : &queue->second;
 	}
@@ -78,11 +82,11 @@ public:
 		return static_cast<int>(count);
 	}
 
-	void Clear(const std::string &key) {
+	void Clear(const Key &key) {
 		auto queue = _pools.find(key);
 		if (queue == _pools.end())
 			return;
-		std::deque<T> leaving = std::move(queue.value());
+		std::vector<T> leaving = std::move(queue.value());
 		_pools.erase(queue);
 		DestroyAll(leaving);
 	}
@@ -93,12 +97,20 @@ public:
 	}
 
 private:
+	static T TakeUnreferred(std::vector<T> &objects) {
+		const auto found = std::find_if_not(objects.begin(), objects.end(), IsReferredTo<T>);
+		if (found == objects.end())
+			return {};
+		T object = std::move(*found);
+		objects.erase(found);
+		return object;
+	}
 	bool Holds(const T &object) const { // under any key
 		return std::any_of(_pools.begin(), _pools.end(), [&](const auto &queue) {
 			return std::find(queue.second.begin(), queue.second.end(), object) != queue.second.end();
 		});
 	}
-	void DestroyAll(std::deque<T> &objects) {
+	void DestroyAll(std::vector<T> &objects) {
 		if (_actions.destroy)
 			for (T &object : objects)
 				_actions.destroy(object);
@@ -107,14 +119,14 @@ private:
 	std::string _name;
 	PoolActions<T, Given...> _actions;
 	int _maxSize; // of all keys together
-	engine::OrderedMap<std::string, std::deque<T>> _pools;
+	engine::OrderedMap<Key, std::vector<T>> _pools;
 };
 
-// Keeps objects of one kind. Whatever came back last goes out first. An object that finds the pool full is released and
-// then destroyed.
+// Keeps objects of one kind. Whatever came back last goes out first, but nothing to which a Ref still points. An object
+// that finds the pool full is released and then destroyed.
 template <class T, class... Given> class ObjectPool {
 public:
-	ObjectPool(std::string name, PoolActions<T, Given...> actions, int maxSize = UsualPoolSize)
+	ObjectPool(std::string name, PoolActions<T, Given...> actions = {}, int maxSize = UsualPoolSize)
 		: _name(std::move(name)), _actions(std::move(actions)), _maxSize(maxSize) {}
 
 	const std::string &Name() const { return _name; }
@@ -123,9 +135,9 @@ public:
 
 	T GetObject(Given... given) {
 		T object{};
-		if (!_pool.empty()) {
-			object = std::move(_pool.back());
-			_pool.pop_back();
+		if (const auto found = std::find_if_not(_pool.rbegin(), _pool.rend(), IsReferredTo<T>); found != _pool.rend()) {
+			object = std::move(*found);
+			_pool.erase(std::next(found).base());
 		} else if (_actions.create) {
 			object = _actions.create(given...);
 		}

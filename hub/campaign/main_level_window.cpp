@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "battle/battle_config.h"
+#include "battle/x_scene.h"
 #include "data/event_ids.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/ui/list.h"
 #include "framework/events/event_controller.h"
+#include "framework/scene/scene_manager.h"
 #include "hub/campaign/box_strip.h"
 #include "hub/campaign/campaign_battle.h"
 #include "hub/campaign/main_level_tool.h"
@@ -195,10 +198,9 @@ void MainLevelPresenter::UpdateBoxBtnRedPoint(const Args &) {
 // Buttons
 
 void MainLevelPresenter::OnCombatClick() {
-	if (!CampaignBattle::CheckCanStart(SelectedLevel()))
-		return;
-	// CampaignBattle::Pay, then the battle's scene with the kind of combat and the level
-	SimTools::ShowNotBuilt(fmt::format("The battle of level {}", SelectedLevel()));
+	const int level = SelectedLevel();
+	if (CampaignBattle::CheckCanStart(level) && CampaignBattle::Pay(level))
+		VadoZavu::SceneMgr().LoadScene<DOvid::XScene>(Args(DOvid::CombatType::Main, level));
 }
 
 void MainLevelPresenter::OnBoxClick() {

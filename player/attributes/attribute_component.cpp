@@ -17,8 +17,12 @@ namespace DOvid {
 
 using enum AttrType;
 
-std::string AttributeComponent::ChangeEvent(int insID, AttrType id) {
-	return fmt::format("{}AttributeChange_{}", insID, static_cast<int>(id));
+namespace {
+
+int RatioOf(float health, int max) {
+	return max == 0 ? 0 : SaturateToInt(health / static_cast<float>(max) * PERCENT_W);
+}
+
 }
 
 // Setting up
@@ -29,8 +33,7 @@ void AttributeComponent::Add(AttrType id, float value) {
 		return;
 	}
 	_attrSet.try_emplace(id, id, value);
-	if (_owner && _owner->IsEnabled())
-		SendChangeEvent(id);
+	TellChange(id);
 }
 
 void AttributeComponent::SetAttribute(const engine::OrderedMap<int, int> &values) {
@@ -46,7 +49,7 @@ void AttributeComponent::InitDefaultValue() {
 
 void AttributeComponent::CopyFrom(const AttributeComponent &other) {
 	for (const auto &[id, value] : other._attrSet)
-		_attrSet.insert_or_assign(id, value);
+		_attrSet.insert_or_assign(id, value.Clone());
 }
 
 void AttributeComponent::CulLevelValue(float healthFactor, float attackFactor) {
@@ -183,7 +186,7 @@ void AttributeComponent::SyncHp(const AttributeModifier &ofMax, float maxBefore)
 	if (gain > 0)
 		Attribute(HP).UpdateValue({.Add = gain});
 	KeepHealthWithinMax();
-	SendChangeEvent(HP);
+	TellChange(HP);
 }
 
 // Telling the owner
@@ -196,15 +199,15 @@ void AttributeComponent::CheckAttributeEffect(const AttributeValue &value, float
 void AttributeComponent::Announce(AttrType id, float before, float now) {
 	if (!_owner)
 		return;
-	SendChangeEvent(id);
+	TellChange(id);
 	switch (id) {
 		case HP:
 			_owner->OnHealthChanged(before, now);
 			[[fallthrough]];
 		case MaxHP:
-			return _owner->OnHealthRatio(SaturateToInt(now / static_cast<float>(GetValue(MaxHP)) * PERCENT_W));
+			return _owner->OnHealthRatio(RatioOf(now, GetValue(MaxHP)));
 		case MiniBallNumb:
-			return VadoZavu::StrEventMgr().Notify(ChangeEvent(_owner->GetInsID(), id), {before, now});
+			return _owner->OnMiniBallNumb(before, now);
 		case Frozen:
 			return _owner->OnFrozen(before, now);
 		case Dizziness:
@@ -216,9 +219,9 @@ void AttributeComponent::Announce(AttrType id, float before, float now) {
 	}
 }
 
-void AttributeComponent::SendChangeEvent(AttrType id) const {
+void AttributeComponent::TellChange(AttrType id) const {
 	if (_owner)
-		VadoZavu::StrEventMgr().Notify(ChangeEvent(_owner->GetInsID(), id));
+		_owner->OnAttributeChanged(id);
 }
 
 }

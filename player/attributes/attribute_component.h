@@ -22,9 +22,6 @@ public:
 	AttributeComponent(const AttributeComponent &) = delete;
 	AttributeComponent &operator=(const AttributeComponent &) = delete;
 
-	// What the bus of named events calls a change. It has no arguments; MiniBallNumb sends a second with (before, now).
-	static std::string ChangeEvent(int insID, AttrType id);
-
 	// Setting up
 	void Reset() { _attrSet.clear(); }
 	void Add(AttrType id, float value);							   // or sets, when it is there already
@@ -61,7 +58,7 @@ private:
 	void SyncHp(const AttributeModifier &ofMax, float maxBefore);
 	void CheckAttributeEffect(const AttributeValue &value, float before) const;
 	void Announce(AttrType id, float before, float now);
-	void SendChangeEvent(AttrType id) const;
+	void TellChange(AttrType id) const;
 
 	IAttributeOwner *_owner;
 	AttributeSet _attrSet;

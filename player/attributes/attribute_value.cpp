@@ -20,6 +20,13 @@ AttributeValue::AttributeValue(AttrType name, float start)
 	_curValue = LimitToRange(start);
 }
 
+AttributeValue AttributeValue::Clone() const {
+	AttributeValue copy = *this;
+	copy._min = 0;
+	copy._max = WideMax;
+	return copy;
+}
+
 int AttributeValue::CurValueInt() const {
 	return Main::SaturateToInt(_curValue);
 }

@@ -23,6 +23,8 @@ class AttributeValue {
 public:
 	AttributeValue(AttrType name, float start);
 
+	AttributeValue Clone() const; // it has the wide range, whatever the table says
+
 	AttrType Name() const { return _name; }
 	const Main::AttributeCfg *Config() const { return _config; } // none when the table has no row
 
@@ -38,11 +40,13 @@ public:
 	void UpdateBase2CurValue() { _curValue = LimitToRange(_baseValue); }
 
 private:
+	static constexpr float WideMax = 2147483646.f;
+
 	float LimitToRange(float value) const;
 
 	const Main::AttributeCfg *_config;
 	AttrType _name;
-	float _min = 0, _max = 2147483646.f;
+	float _min = 0, _max = WideMax;
 	float _curValue, _baseValue;
 };
 

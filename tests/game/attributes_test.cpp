@@ -18,10 +18,6 @@ protected:
 				 {"2^0;2147483646^0^0^0", "3^0;2147483646^0^0^1", "9^0;100^90^0^1", "16^0;10000^0^0^0",
 				  "17^0;1000^0^0^0", "19^0;20^3^0^0", "28^0;9^0^77^0", "33^0;9^0^0^0"});
 		player.Start({});
-		auto &events = JXLite::VadoZavu::StrEventMgr();
-		events.AddEvent("42AttributeChange_2", *this, &AttributesTest::OnEvent<HP>);
-		events.AddEvent("42AttributeChange_3", *this, &AttributesTest::OnEvent<MaxHP>);
-		events.AddEvent("42AttributeChange_19", *this, &AttributesTest::OnEvent<MiniBallNumb>);
 	}
 
 	void Begin(float health, float max) {
@@ -35,11 +31,11 @@ protected:
 	AttributeComponent attributes{this};
 
 private:
-	template <AttrType id> void OnEvent(const JXLite::Args &args) {
-		_told.push_back(args.Count() ? fmt::format("{} {}>{}", NameOf(id), args.Get<float>(0), args.Get<float>(1))
-									 : std::string(NameOf(id)));
+	void OnAttributeChanged(AttrType id) override {
+		if (id == HP || id == MaxHP || id == MiniBallNumb)
+			_told.emplace_back(NameOf(id));
 	}
-	int GetInsID() const override { return 42; }
+	void OnMiniBallNumb(float from, float to) override { _told.push_back(fmt::format("MiniBallNumb {}>{}", from, to)); }
 	void UpdateAttributeEffect(AttrType, bool isShown, int effect) override {
 		_told.push_back(fmt::format("effect {} {}", effect, isShown));
 	}
@@ -131,12 +127,13 @@ TEST_F(AttributesTest, SharesAreOfTheBaseOrOfTheCurrentValue) {
 	EXPECT_EQ(attributes.GetValue(BasicAtk), 1) << "every monster can hurt";
 }
 
-TEST_F(AttributesTest, ACopyKeepsTheRangeAndGoesItsOwnWay) {
+TEST_F(AttributesTest, ACopyHasTheWideRangeAndGoesItsOwnWay) {
 	attributes.Add(CritRate, 50);
 	AttributeComponent copy;
 	copy.CopyFrom(attributes);
 	attributes.Add(CritRate, 5);
-	EXPECT_EQ(copy.SetValue(CritRate, {.Add = 500}), 50);
+	EXPECT_EQ(copy.SetValue(CritRate, {.Add = 500}), 500);
+	EXPECT_EQ(copy.GetValue(CritRate), 550);
 }
 
 TEST_F(AttributesTest, RegenerationHealsWholePointsEverySecond) {

@@ -19,6 +19,7 @@
 #include "services/platform/platform.h"
 #include "services/platform/sdk_handler.h"
 #include "services/server/hot_fix_manager.h"
+#include "shell/launcher.h"
 #include "tests/support/folders.h"
 #include "ui/common/loading/loading_bar.h"
 #include "ui/ui_manager.h"
@@ -178,7 +179,7 @@ TEST_F(PlatformTest, BeforeTheKitsHaveStartedNothingIsSentAndNobodyIsLeftWaiting
 	engine::EngineSettings settings{.assets = folders::Assets(), .data = folder.Path(), .hasSound = false};
 	settings.screen.isVisible = false;
 	engine::Engine engine(settings);
-	const Game unstarted(engine);
+	const auto unstarted = Main::Launcher::Launch(engine);
 
 	Pay("early");
 	Viewer viewer(heard);

@@ -29,7 +29,7 @@ protected:
 }
 
 TEST_F(PoolTest, ManyKindsShareOneCapacityAndTheOldestGoesOutFirst) {
-	MultiPlePool<const char *, int> pool("Monsters", Actions(), 3);
+	MultiPlePool<std::string, const char *, int> pool("Monsters", Actions(), 3);
 	pool.Release("soot", a);
 	pool.Release("soot", b);
 	pool.Release("moth", c);
@@ -72,10 +72,26 @@ TEST_F(PoolTest, OneKindGivesOutTheLatestAndReleasesWhatItHasNoRoomFor) {
 // Without a way to make objects the pool has none to give, and whoever prepares them is told so.
 TEST_F(PoolTest, OwnsWhatLiesInIt) {
 	int prepared = 0;
-	MultiPlePool<std::unique_ptr<int>> pool(
+	MultiPlePool<std::string, std::unique_ptr<int>> pool(
 		"Numbers", {.get = [&](std::unique_ptr<int> &number) { prepared += number ? 1 : 10; }});
 	pool.Release("odd", std::make_unique<int>(7));
 	EXPECT_EQ(*pool.Get("odd"), 7);
 	EXPECT_EQ(pool.Get("odd"), nullptr);
 	EXPECT_EQ(prepared, 11);
+}
+
+TEST_F(PoolTest, HandsOutNothingToWhichARefStillPoints) {
+	engine::Living known, forgotten;
+	engine::Ref<engine::Living> memory = known;
+	MultiPlePool<int, engine::Living *> many("Many");
+	ObjectPool<engine::Living *> one("One");
+	many.Release(1, &known);
+	many.Release(1, &forgotten);
+	one.Recycle(&known);
+	EXPECT_EQ(many.Get(1), &forgotten);
+	EXPECT_EQ(many.Get(1), nullptr);
+	EXPECT_EQ(one.GetObject(), nullptr);
+	memory = nullptr;
+	EXPECT_EQ(many.Get(1), &known);
+	EXPECT_EQ(one.GetObject(), &known);
 }

@@ -2,10 +2,25 @@
 
 #include "engine/app/engine.h"
 #include "framework/game.h"
+#include "ui/ui_manager.h"
 
 namespace Main {
 namespace {
 constexpr float OpenTime = 0.2f, CloseTime = 0.1f; // seconds
+constexpr double CurtainMilliseconds = 200;
+}
+
+engine::Task<> SwitchScenePresenter::Lower(std::string previousScene) {
+	co_await engine::NextFrame();
+	if (previousScene.empty() || previousScene == "ClearScene")
+		co_return;
+	JXLite::VadoZavu::UIMgr().ShowWindow<SwitchScenePresenter>();
+	co_await engine::Milliseconds(CurtainMilliseconds, engine::TimeKind::Unscaled);
+}
+
+void SwitchScenePresenter::Lift() {
+	if (auto *curtain = JXLite::VadoZavu::UIMgr().GetWindow<SwitchScenePresenter>())
+		curtain->CloseView();
 }
 
 void SwitchScenePresenter::OnOpened(const JXLite::Args &args) {

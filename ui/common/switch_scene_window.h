@@ -13,6 +13,10 @@ class SwitchScenePresenter : public JXLite::Window<> {
 public:
 	SwitchScenePresenter() : Window("SwitchSceneWin", JXLite::UILayer::LoadingWin) {}
 
+	// For the hooks of scenes. At the game's start there is no curtain: the loading window covers everything anyway.
+	static engine::Task<> Lower(std::string previousScene);
+	static void Lift();
+
 	void OnOpened(const JXLite::Args &args) override;
 	void OpenView();  // covers the screen
 	void CloseView(); // reveals it, and hides the window

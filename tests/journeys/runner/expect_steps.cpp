@@ -117,6 +117,7 @@ Questions AllQuestions() {
 		 }},
 	};
 	AddDesktopQuestions(questions);
+	AddBattleQuestions(questions);
 	AddServerQuestions(questions);
 	return questions;
 }

@@ -15,7 +15,7 @@
 
 namespace journeys {
 
-Player::Player(std::filesystem::path dataFolder) : _data(std::move(dataFolder)) {}
+Player::Player(std::filesystem::path dataFolder) : _data(std::move(dataFolder)), _assets(folders::Assets()) {}
 
 Player::~Player() {
 	Stop();
@@ -45,7 +45,7 @@ void Player::Start(const nlohmann::json &settings) {
 	engineSettings.data = _data;
 	engineSettings.screen.isVisible = false;
 	engineSettings.hasSound = false;
-	engineSettings.seed = 1;
+	engineSettings.seed = seed;
 	_engine = std::make_unique<engine::Engine>(engineSettings);
 	_engine->desktop.locale = locale;
 	if (_wallTime)

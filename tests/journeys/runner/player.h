@@ -12,7 +12,6 @@
 #include "engine/app/engine.h"
 #include "engine/core/text_tree.h"
 #include "framework/game.h"
-#include "tests/support/folders.h"
 
 class GameServer;
 
@@ -45,6 +44,7 @@ public:
 	void Wait(double seconds);
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
+	uint64_t seed = 1;							// likewise
 	bool skipsAnnouncement = false;				// the one at the end of loading is closed as it appears
 
 	// Runs from its first use on, and later starts name it in their boot settings. No frame passes while it owes an
@@ -76,7 +76,7 @@ private:
 	void LetRequestsFinish();
 	void SkipAnnouncement();
 
-	std::filesystem::path _data, _assets = folders::Assets();
+	std::filesystem::path _data, _assets;
 	std::unique_ptr<engine::Engine> _engine;
 	std::unique_ptr<JXLite::Game> _game;
 	nlohmann::json _settings;
@@ -102,6 +102,7 @@ void AddGameSteps(Steps &steps);	  // without, start, restart, stop, kill, clock
 void AddItemSteps(Steps &steps);	  // give, reward, need, advert, card, fly
 void AddDeveloperSteps(Steps &steps); // gm, tick
 void AddCampaignSteps(Steps &steps);  // reach, claimed
+void AddBattleSteps(Steps &steps);	  // seed, battle, and what plays or sets up a battle
 void AddServerSteps(Steps &steps);	  // server, redeem
 void AddStateSteps(Steps &steps);	  // record, table
 void AddTouchSteps(Steps &steps);	  // tap, hold, drag, pinch, wheel, type, key
@@ -121,6 +122,7 @@ using Question = std::function<std::optional<std::string>(Player &, const engine
 using Questions = std::map<std::string, Question>;
 
 void AddDesktopQuestions(Questions &questions); // music, sound, muted, heard, opened, clipboard
+void AddBattleQuestions(Questions &questions);	// battle, hero, monster
 void AddServerQuestions(Questions &questions);	// received, time
 
 std::optional<std::string> Differs(Player &player, const engine::TextLine &line);

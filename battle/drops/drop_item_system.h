@@ -1,0 +1,13 @@
+#pragma once
+
+#include "battle/systems/system_base.h"
+
+namespace DOvid {
+
+// TO BUILD
+class DropItemSystem final : public SystemBase {
+public:
+	using SystemBase::SystemBase;
+};
+
+}

@@ -1,0 +1,186 @@
+#include "battle/entities/entity_manager.h"
+
+#include "battle/balls/base_ball_entity.h"
+#include "battle/battle_events.h"
+#include "battle/entities/components/death_component.h"
+#include "battle/entities/entity_factory.h"
+#include "battle/entities/hero/hero_entity.h"
+#include "battle/entities/hero/player_entity.h"
+#include "battle/entities/monster/monster_entity.h"
+#include "battle/layers.h"
+#include "battle/systems/base_battle.h"
+#include "data/tables/battle_rows.h"
+#include "data/tables/table_manager.h"
+#include "engine/app/engine.h"
+#include "framework/va_dozavu.h"
+#include "player/attributes/periphery_attr_manager.h"
+#include "player/heroes/hero_role_manager.h"
+
+using JXLite::VadoZavu;
+
+namespace DOvid {
+
+EntityManager::EntityManager(BaseBattle &battle)
+	: _battle(battle), _root(battle.GetEngine().world.Add("EntitiesRoot")), _heroRoot(_root.AddChild("PlayerRoot")),
+	  _ballRoot(_root.AddChild("BallRoot")), _monsterRoot(_root.AddChild("MonsterRoot")),
+	  _player(std::make_unique<PlayerEntity>(battle)) {
+	VadoZavu::StrEventMgr().AddEvent(BattleEventType::BattleRoundEnd, *this, &EntityManager::OnBattleRoundEnd);
+}
+
+EntityManager::~EntityManager() = default;
+
+template <class Kind> Kind *EntityManager::Own(std::unique_ptr<Kind> entity) {
+	Kind *made = entity.get();
+	if (made)
+		_owned.push_back(std::move(entity));
+	return made;
+}
+
+// Coming into play
+
+void EntityManager::CreatHeroEntitys() {
+	const auto lineup = Main::HeroRoleManager::Ins().GetAllHeroWithLocation();
+	if (lineup.empty() || !CreateHero(*lineup.begin()->second, ECamp::Player, DOvidConfig::Player::HeroPos))
+		throw std::runtime_error("there is no hero to fight it");
+}
+
+HeroEntity *EntityManager::CreateHero(const Main::HeroData &data, ECamp camp, Vec2 position) {
+	HeroEntity *hero = Own(EntityFactory::CreateHero(_battle, data, _heroRoot));
+	if (!hero)
+		return nullptr;
+	hero->Camp = camp;
+	hero->EntityObj->SetLayer(camp == ECamp::Opponent ? LayerUtility::MonsterLayer : LayerUtility::PlayerLayer);
+	hero->EntityObj->SetWorldPosition(position);
+	_allHeros.push_back(hero);
+	hero->OnActive();
+	return hero;
+}
+
+// The node is switched on first: that resets its figure, and would wipe a birth that had begun.
+MonsterEntity *EntityManager::CreateMonsterEntity(int id, Vec2 position, std::span<const float> levelPowerUp,
+												  std::span<const KFValue> wavePowerUp) {
+	MonsterEntity *monster = _monsterPool.Get(id);
+	if (!monster)
+		if (const auto *row = VadoZavu::TableMgr().GetTableData<Main::XMonsterCfg>(id))
+			monster = Own(EntityFactory::CreateMonsterEntity(_battle, *row, _monsterRoot));
+	if (!monster)
+		return nullptr;
+	monster->EntityObj->SetWorldPosition(position);
+	monster->EntityObj->SetActive(true);
+	monster->OnActive(levelPowerUp, wavePowerUp);
+	_allMonsters.push_back(monster);
+	return monster;
+}
+
+BaseBallEntity *EntityManager::CreateBallEntity(int id, CombatEntity &master) {
+	BaseBallEntity *ball = _ballPool.Get(id);
+	if (!ball)
+		if (const auto *row = VadoZavu::TableMgr().GetTableData<Main::BattleItemsCfg>(id))
+			ball = Own(EntityFactory::CreateBallEntityNew(_battle, *row, master, _ballRoot));
+	if (!ball)
+		return nullptr;
+	ball->EntityObj->SetActive(false);
+	_allBallEntities.push_back(ball);
+	ball->OnTaken();
+	return ball;
+}
+
+// Steps
+
+void EntityManager::FixedUpdate() {
+	Tick(&Entity::FixedUpdate);
+}
+
+void EntityManager::Update() {
+	Tick(&Entity::Update);
+}
+
+// Balls are stepped by their hero's queue. Monsters that come during the walk wait for the next one.
+void EntityManager::Tick(void (Entity::*hook)()) {
+	for (HeroEntity *hero : _allHeros)
+		(hero->*hook)();
+	_ticked = _allMonsters;
+	for (MonsterEntity *monster : _ticked)
+		(monster->*hook)();
+}
+
+void EntityManager::OnPauseBattle() {
+	std::ranges::for_each(_allHeros, &CombatEntity::PauseBattle);
+	std::ranges::for_each(_allMonsters, &CombatEntity::PauseBattle);
+}
+
+void EntityManager::OnUnPauseBattle() {
+	std::ranges::for_each(_allHeros, &CombatEntity::UnPauseBattle);
+	std::ranges::for_each(_allMonsters, &CombatEntity::UnPauseBattle);
+}
+
+void EntityManager::OnBattleRoundEnd(const JXLite::Args &) {
+	std::ranges::for_each(_allHeros, &CombatEntity::OnBattleRoundEnd);
+	std::ranges::for_each(std::vector(_allMonsters), &CombatEntity::OnBattleRoundEnd);
+}
+
+// Leaving play
+
+void EntityManager::ReleaseMonster(MonsterEntity &monster) {
+	if (std::erase(_allMonsters, &monster) == 0)
+		return;
+	monster.OnRelease();
+	monster.EntityObj->SetActive(false);
+	_monsterPool.Release(monster.ID, &monster);
+}
+
+void EntityManager::ReleaseBallEntity(BaseBallEntity &ball) {
+	if (std::erase(_allBallEntities, &ball) == 0)
+		return;
+	ball.OnRelease();
+	ball.EntityObj->SetActive(false);
+	_ballPool.Release(ball.ID, &ball);
+}
+
+void EntityManager::SetLeftMonsterDead(bool isUnscaleTime) {
+	for (MonsterEntity *monster : std::vector(_allMonsters))
+		if (!monster->IsDead())
+			monster->GetDeathComponent()->Death(DeathType::SystemKilled, isUnscaleTime);
+}
+
+void EntityManager::OnDestroyHeros() {
+	for (HeroEntity *hero : std::exchange(_allHeros, {})) {
+		hero->OnRelease();
+		hero->EntityObj->SetActive(false);
+	}
+}
+
+// Questions
+
+std::vector<HeroEntity *> EntityManager::GetHerosByCamp(ECamp camp) const {
+	std::vector<HeroEntity *> heroes = _allHeros;
+	std::erase_if(heroes, [camp](const HeroEntity *hero) { return hero->Camp != camp; });
+	return heroes;
+}
+
+BaseBallEntity *EntityManager::GetBallBySkillInsId(int skillInsId) const {
+	for (BaseBallEntity *ball : _allBallEntities)
+		if (std::ranges::count(ball->SkillInsIDS, skillInsId) > 0)
+			return ball;
+	return nullptr;
+}
+
+bool EntityManager::IsHaveBoss() const {
+	return std::ranges::any_of(_allMonsters,
+							   [](const MonsterEntity *monster) { return monster->IsBoss() && !monster->IsDead(); });
+}
+
+float EntityManager::GetHeroMaxRateOfFightToGridCount() {
+	if (_heroFightToGridSizeRate > 0)
+		return _heroFightToGridSizeRate;
+	Main::PeripheryAttrManager &sums = Main::PeripheryAttrManager::Ins();
+	for (const auto &[location, hero] : Main::HeroRoleManager::Ins().GetAllHeroWithLocation()) {
+		sums.UpdateAttr(hero->Uid, hero->Lv);
+		if (AttributeComponent *attributes = sums.GetAttrComponent(hero->Uid))
+			_heroFightToGridSizeRate =
+				std::max(_heroFightToGridSizeRate, static_cast<float>(attributes->GetValue(AttrType::BasicAtk)));
+	}
+	return _heroFightToGridSizeRate;
+}
+
+}

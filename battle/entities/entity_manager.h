@@ -1,0 +1,88 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "battle/battle_config.h"
+#include "engine/core/living.h"
+#include "framework/args.h"
+#include "framework/utility/pools.h"
+#include "player/attributes/attr_type.h"
+
+namespace engine {
+class Node;
+}
+
+namespace Main {
+struct HeroData;
+}
+
+namespace DOvid {
+
+class BaseBallEntity;
+class BaseBattle;
+class CombatEntity;
+class Entity;
+class HeroEntity;
+class MonsterEntity;
+class PlayerEntity;
+
+// Owns everybody in a battle, lists those who are in play in the order in which they came, and steps heroes and
+// monsters. Whoever leaves play is switched off and waits in a pool, so an entity's memory stays for the whole battle.
+class EntityManager final : public engine::Living {
+public:
+	explicit EntityManager(BaseBattle &battle);
+	~EntityManager() override;
+
+	// Killing or summoning changes these lists: who does so during a walk walks a copy.
+	const std::vector<HeroEntity *> &Heros() const { return _allHeros; }
+	const std::vector<MonsterEntity *> &Monsters() const { return _allMonsters; } // the dying too
+	const std::vector<BaseBallEntity *> &BallEntities() const { return _allBallEntities; }
+	PlayerEntity &Player() const { return *_player; }
+	HeroEntity *FirstHero() const { return _allHeros.empty() ? nullptr : _allHeros.front(); }
+	engine::Node &Root() const { return _root; }
+
+	// Coming into play. Nothing comes of a row or template that is missing.
+	void CreatHeroEntitys(); // the one on the lineup's lowest location; throws without one
+	HeroEntity *CreateHero(const Main::HeroData &hero, ECamp camp, Vec2 position);
+	MonsterEntity *CreateMonsterEntity(int id, Vec2 position, std::span<const float> levelPowerUp = {},
+									   std::span<const KFValue> wavePowerUp = {});
+	BaseBallEntity *CreateBallEntity(int id, CombatEntity &master); // switched off until it is thrown
+
+	void FixedUpdate();
+	void Update();
+	void OnPauseBattle();
+	void OnUnPauseBattle();
+
+	// Leaving it
+	void ReleaseMonster(MonsterEntity &monster);
+	void ReleaseBallEntity(BaseBallEntity &ball);
+	void SetLeftMonsterDead(bool isUnscaleTime);
+	void OnDestroyHeros();
+
+	std::vector<HeroEntity *> GetHerosByCamp(ECamp camp) const;
+	BaseBallEntity *GetBallBySkillInsId(int skillInsId) const;
+	bool IsHaveBoss() const;				  // a living one
+	float GetHeroMaxRateOfFightToGridCount(); // the highest attack in the lineup; -1 without heroes
+	static bool MonsterLimit(int count) { return count >= DOvidConfig::Wave::MaxMonsterCount; }
+	size_t MadeCount() const { return _owned.size(); } // one that keeps growing shows a forgotten Ref
+
+private:
+	template <class Kind> Kind *Own(std::unique_ptr<Kind> entity);
+	void Tick(void (Entity::*hook)());
+	void OnBattleRoundEnd(const JXLite::Args &);
+
+	BaseBattle &_battle;
+	engine::Node &_root, &_heroRoot, &_ballRoot, &_monsterRoot;
+	std::unique_ptr<PlayerEntity> _player;
+	std::vector<std::unique_ptr<Entity>> _owned;
+	std::vector<HeroEntity *> _allHeros;
+	std::vector<MonsterEntity *> _allMonsters, _ticked;
+	std::vector<BaseBallEntity *> _allBallEntities;
+	JXLite::MultiPlePool<int, MonsterEntity *> _monsterPool{"MonsterEntityPool"};
+	JXLite::MultiPlePool<int, BaseBallEntity *> _ballPool{"BallEntityPool"};
+	float _heroFightToGridSizeRate = -1;
+};
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace DOvid {
+
+class BaseBattle;
+
+// TO BUILD
+class SkillConditionLogic {
+public:
+	explicit SkillConditionLogic(BaseBattle &) {}
+	void SelectSkillBegin() {}
+	void SelectSkillEnd() {}
+};
+
+}

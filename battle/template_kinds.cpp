@@ -1,0 +1,22 @@
+#include "battle/template_kinds.h"
+
+#include "battle/dovid_launcher.h"
+#include "engine/world/templates.h"
+
+namespace DOvid {
+
+void AddTemplateKinds(engine::Templates &templates) {
+	templates.AddKind<DOvidLauncher>("battle-launcher");
+
+	// The field
+
+	// Balls and drops
+
+	// Skills
+
+	// Shots
+
+	// Effects
+}
+
+}

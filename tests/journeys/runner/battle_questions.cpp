@@ -1,0 +1,75 @@
+#include "battle/entities/combat_entity.h"
+#include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/player_entity.h"
+#include "data/enum_names.h"
+#include "tests/journeys/runner/battle_steps.h"
+
+using namespace DOvid;
+
+namespace journeys {
+namespace {
+
+using Answer = std::optional<std::string>;
+using Values = std::map<std::string, std::string>;
+
+// Whether all of the line's "wave=3", "HP<500" and "Frozen>0" hold.
+bool Holds(const engine::TextLine &line, const std::function<std::string(const std::string &)> &valueOf) {
+	for (const auto &[name, wanted] : line.values)
+		if (valueOf(name) != wanted)
+			return false;
+	for (const std::string &word : line.words)
+		if (const size_t sign = word.find_first_of("<>"); sign != word.npos) {
+			const double value = std::stod(valueOf(word.substr(0, sign))), limit = std::stod(word.substr(sign + 1));
+			if (word[sign] == '<' ? value >= limit : value <= limit)
+				return false;
+		}
+	return true;
+}
+
+Answer Compare(const engine::TextLine &line, const Values &values) {
+	const auto valueOf = [&](const std::string &name) {
+		if (!values.contains(name))
+			throw Surprise("nothing is known about \"" + name + "\"");
+		return values.at(name);
+	};
+	std::string seen = "it is";
+	for (const auto &[name, value] : values)
+		seen += " " + name + "=" + value;
+	return Holds(line, valueOf) ? Answer() : seen;
+}
+
+Values StateOf(MainBattle &battle) {
+	const PlayerEntity &player = battle.Entities().Player();
+	return {{"state", std::string(Main::NameOf(battle.GetBattleState()))},
+			{"wave", std::to_string(battle.GetCurrTurnNum())},
+			{"level", std::to_string(player.ExpLv)},
+			{"silver", std::to_string(player.SilverCoin)},
+			{"speed", fmt::format("{}", battle.GetEngine().clock.timeScale)},
+			{"monsters", std::to_string(battle.Entities().Monsters().size())}};
+}
+
+Answer AttributesDiffer(const CombatEntity &fighter, const engine::TextLine &line) {
+	std::string seen = "it has";
+	const auto valueOf = [&](const std::string &name) {
+		const std::string value = std::to_string(fighter.GetAttValue(AttributeNamed(name)));
+		seen += " " + name + "=" + value;
+		return value;
+	};
+	return Holds(line, valueOf) ? Answer() : seen;
+}
+
+}
+
+void AddBattleQuestions(Questions &questions) {
+	questions["battle"] = [](Player &player, const engine::TextLine &line, const std::string &) {
+		return Compare(line, StateOf(BattleOf(player)));
+	};
+	questions["hero"] = [](Player &player, const engine::TextLine &line, const std::string &) {
+		return AttributesDiffer(FighterOf(player, "hero"), line);
+	};
+	questions["monster"] = [](Player &player, const engine::TextLine &line, const std::string &row) {
+		return AttributesDiffer(FighterOf(player, row), line);
+	};
+}
+
+}

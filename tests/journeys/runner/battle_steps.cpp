@@ -1,0 +1,83 @@
+#include "tests/journeys/runner/battle_steps.h"
+
+#include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/hero_entity.h"
+#include "battle/entities/monster/monster_entity.h"
+#include "battle/game_manager.h"
+#include "data/records/progress/level_data.h"
+#include "hub/campaign/main_level_window.h"
+#include "player/items/sim_data_manager.h"
+#include "tests/journeys/runner/numbers.h"
+#include "ui/common/loading/loading_window.h"
+#include "ui/ui_manager.h"
+
+using namespace DOvid;
+using JXLite::VadoZavu;
+
+namespace journeys {
+namespace {
+
+template <class Condition> void PlayUntil(Player &player, const char *otherwise, Condition holds) {
+	constexpr int mostFrames = 1200;
+	for (int frame = 0; !holds(); ++frame) {
+		if (frame == mostFrames)
+			throw Surprise(otherwise);
+		player.Frame();
+	}
+}
+
+}
+
+void EnterBattle(Player &player, int level) {
+	JXLite::UIManager &windows = VadoZavu::UIMgr();
+	PlayUntil(player, "the hub doesn't come", [&] {
+		return player.HasScene() && windows.GetWindow<Main::MainLevelPresenter>() &&
+			   !windows.IsOnScreen<Main::LoadingPresenter>();
+	});
+	player.Wait(0.5); // for the curtain
+	Main::SimDataManager &items = Main::SimDataManager::Ins();
+	items.LevelDB().CurrentLevel = std::max<int>(level, items.LevelDB().CurrentLevel);
+	items.LevelDB().CurrentChapterLevel = items.LevelDB().CurrentLevel + 0;
+	windows.GetWindow<Main::MainLevelPresenter>()->OpenRefreshView();
+	items.CurSelectedLevelId = level;
+	const engine::Vec2 combat = player.Find("MainLevelWin/btn_challenge").RootArea().Center();
+	player.Press(combat);
+	player.Release(combat);
+	PlayUntil(player, "no battle begins", [&] { return GameManager::Ins() && player.HasScene(); });
+}
+
+MainBattle &BattleOf(Player &player) {
+	player.Game(); // which must be running
+	if (!GameManager::Ins())
+		throw Surprise("there is no battle");
+	return GameManager::Ins()->Battle();
+}
+
+CombatEntity &FighterOf(Player &player, const std::string &who) {
+	EntityManager &entities = BattleOf(player).Entities();
+	if (who == "hero" && entities.FirstHero())
+		return *entities.FirstHero();
+	for (MonsterEntity *monster : entities.Monsters())
+		if (std::to_string(monster->ID) == who && !monster->IsDead())
+			return *monster;
+	throw Surprise("no " + who + " is on the field");
+}
+
+AttrType AttributeNamed(std::string_view name) {
+	for (int id = 0; id < static_cast<int>(AttrType::RandomAttr); ++id)
+		if (NameOf(AttrType{id}) == name)
+			return AttrType{id};
+	throw Surprise(fmt::format("there is no attribute \"{}\"", name));
+}
+
+void AddBattleSteps(Steps &steps) {
+	steps["seed"] = [](Player &player, const engine::TextLine &line) { player.seed = NumberAt(line, 1); };
+	steps["battle"] = [](Player &player, const engine::TextLine &line) { EnterBattle(player, NumberAt(line, 1)); };
+	steps["attr"] = [](Player &player, const engine::TextLine &line) {
+		CombatEntity &fighter = FighterOf(player, line.Word(1));
+		for (const auto &[name, value] : line.values)
+			fighter.AttrComponent.SetValue(AttributeNamed(name), {.Override = std::stof(value)});
+	};
+}
+
+}

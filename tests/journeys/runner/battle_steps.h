@@ -1,0 +1,17 @@
+// What the steps and questions about battles share.
+#pragma once
+
+#include "battle/systems/main_battle.h"
+#include "player/attributes/attr_type.h"
+#include "tests/journeys/runner/player.h"
+
+namespace journeys {
+
+void EnterBattle(Player &player, int level); // from the hub, by a tap on Combat
+
+// These are surprised when there is none.
+DOvid::MainBattle &BattleOf(Player &player);
+DOvid::CombatEntity &FighterOf(Player &player, const std::string &who); // "hero", or a monster's row
+DOvid::AttrType AttributeNamed(std::string_view name);
+
+}
