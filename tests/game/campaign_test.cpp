@@ -2,6 +2,7 @@
 #include "data/event_messages.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"
+#include "framework/scene/scene_manager.h"
 #include "hub/campaign/campaign_battle.h"
 #include "hub/campaign/main_level_tool.h"
 #include "hub/campaign/main_level_window.h"
@@ -83,10 +84,10 @@ TEST_F(CampaignTest, NoBattleBeginsOnALockedLevelOrWithoutAHero) {
 	MainLevelPresenter &window = *Windows().GetWindow<MainLevelPresenter>();
 	window.SetChapter(2);
 	window.Call("OnGuideChallengeBtnClick");
-	EXPECT_FALSE(IsLogged("The battle of level"));
+	EXPECT_FALSE(VadoZavu::SceneMgr().IsSwitchScene());
 	window.SetChapter(1);
 	window.Call("OnGuideChallengeBtnClick");
-	EXPECT_TRUE(IsLogged("The battle of level 1 "));
+	EXPECT_TRUE(VadoZavu::SceneMgr().IsSwitchScene());
 
 	for (const auto &[location, uid] : HeroRoleManager::Ins().GetAllHeroUidWithLocation())
 		HeroSystemManager::Ins().RemoveHero(uid);
