@@ -68,9 +68,14 @@ void GameModuleManager::OnCreated() {
 	events.AddEvent(JXLite::JXLiteEventConfig::Scene::EnterScene, *this, &GameModuleManager::OnEnterScene);
 	events.AddEvent(JXLite::JXLiteEventConfig::Scene::ExitScene, *this, &GameModuleManager::OnExitScene);
 	events.AddEvent(TimeManager::DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
+}
+
+// Not in the hook above, whose failure would only be a line in the log: start-up must hear of it.
+void GameModuleManager::StartGame() {
 	CreateManager();
 	for (IManager *manager : _mgrList)
 		manager->Init();
+	_isStart = true;
 }
 
 void GameModuleManager::AddManager(IManager &manager) {

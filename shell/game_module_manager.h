@@ -8,15 +8,15 @@
 
 namespace Main {
 
-// The registry of all managers of the city side. Makes them, then initialises them by priority; tells them of scenes
-// and new days from the start, and of frames once the game has started.
+// The registry of all managers of the city side. StartGame makes them and initialises them by priority; from then on
+// they are told of scenes, new days and frames.
 class GameModuleManager final : public engine::Component {
 public:
 	void OnCreated() override;
 	void OnFixedStep() override;
 	void OnFrame() override;
 
-	void StartGame() { _isStart = true; }
+	void StartGame();
 	void AddManager(IManager &manager); // once each; equal priorities keep the order in which they came
 	const std::vector<IManager *> &Managers() const { return _mgrList; }
 

@@ -2,6 +2,7 @@
 
 #include "battle/layers.h"
 #include "battle/template_kinds.h"
+#include "data/packaged_files.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
 #include "engine/app/engine.h"
@@ -24,7 +25,9 @@
 #include "services/server/service_manager.h"
 #include "services/server/version_update_service.h"
 #include "shell/game_module_manager.h"
+#include "shell/last_notice.h"
 #include "shell/modules.h"
+#include "shell/saves_guard.h"
 #include "ui/common/confirm_dialog.h"
 #include "ui/common/exception_catcher.h"
 #include "ui/common/loading/loading_bar.h"
@@ -70,6 +73,10 @@ void Launcher::OnCreated() {
 	DOvid::LayerUtility::SetUp(game.engine.physics.layers);
 	DOvid::AddTemplateKinds(game.engine.templates);
 	Debugger::SetEnabledKey(LogKey::DEFAULT);
+	if (const auto file = PackagedFiles::FindDamaged(game.engine.settings.assets)) {
+		engine::LogError("{} is missing or damaged", file->string());
+		return ShowLastNotice(StartFault::DamagedFiles, file->string());
+	}
 	if (settings.IsOpenGM)
 		GetNode().Add<FPSTool>();
 	if (settings.IsOpenGM && settings.IsCatchException)
@@ -85,7 +92,20 @@ void Launcher::OnCreated() {
 
 void Launcher::OnStart() {
 	Game::Current().isShowLog = VadoZavu::Settings().IsShowLog;
-	StartUp().BoundTo(*this);
+	if (_platform) // there is none in a game whose files are damaged
+		StartUpOrSayWhyNot().BoundTo(*this);
+}
+
+// What a game that is half started has changed isn't saved.
+engine::Task<> Launcher::StartUpOrSayWhyNot() {
+	try {
+		co_await StartUp();
+	} catch (const std::exception &error) {
+		engine::LogError("Start-up has failed: {}", error.what());
+		if (auto *database = Game::Current().modules.Find<LocalDataManager>())
+			database->Close();
+		ShowLastNotice(StartFault::Unforeseen, error.what());
+	}
 }
 
 // The whole way from the first frame to the first scene. A step that is still a comment waits for its feature.
@@ -110,7 +130,8 @@ engine::Task<> Launcher::StartUp() {
 	co_await _loggedIn;
 	VadoZavu::SetUID(_platform->UID());
 	VadoZavu::ServerDBMgr().SetServerUrl(ServiceConstant::Host()); // chooses the key of the saves
-	co_await OpenDatabase();
+	co_await OpenSaves();
+	WatchSaves(*this);
 	const std::string deviceId = co_await SDKUtils::GetDeviceId();
 	VadoZavu::SetDevID(deviceId);
 	LogRoutine("------------Finished GetDeviceID UID:", Veiled(VadoZavu::UID()), "DevID:", Veiled(deviceId));
@@ -122,17 +143,7 @@ engine::Task<> Launcher::StartUp() {
 	TimeManager::SetSeconds(serverTime);
 	GetNode().Add<GameModuleManager>().StartGame();
 	// a player who never fought goes to the first battle instead
-	VadoZavu::SceneMgr().LoadScene<MainScene>();
-}
-
-// Playing on without it would mean an empty profile of which nothing is kept.
-engine::Task<> Launcher::OpenDatabase() {
-	while (!VadoZavu::DBMgr().InitDB(VadoZavu::UID(), std::string(VadoZavu::ServerDBMgr().DataKey()))) {
-		const ConfirmQuestion notice{.title = PreloadLanguageTool::GetString("Saves_Closed_Title"),
-									 .text = PreloadLanguageTool::GetString("Saves_Closed_Text"),
-									 .onlyConfirm = true};
-		co_await ShowConfirmDialog(notice);
-	}
+	co_await VadoZavu::SceneMgr().LoadSceneAsync<MainScene>();
 }
 
 // Whatever scene runs: the game can't go on with another account or without its data.

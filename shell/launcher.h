@@ -22,8 +22,8 @@ public:
 	void OnDestroyed() override;
 
 private:
+	engine::Task<> StartUpOrSayWhyNot();
 	engine::Task<> StartUp();
-	engine::Task<> OpenDatabase();
 	void OnExitGame(const JXLite::ExitAppEvent *message);
 	engine::Task<> SayGoodbye();
 

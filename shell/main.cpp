@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "engine/app/engine.h"
+#include "engine/core/log.h"
 #include "shell/launcher.h"
 
 namespace {
@@ -26,6 +27,11 @@ int main(int, char **) {
 	settings.data = DataFolder();
 	settings.screen.title = "Caromhold";
 	engine::Engine engine(settings);
+	if (!engine.screen.HasDrawn()) {
+		engine::LogError("Caromhold can't open a window. Please start it from a desktop session.\n"
+						 "游戏无法打开窗口，请在桌面环境中启动。");
+		return 1;
+	}
 	const auto game = Main::Launcher::Launch(engine);
 	engine.Run();
 	return 0;

@@ -5,6 +5,7 @@
 #include "data/records/server_data_manager.h"
 #include "engine/async/scheduler.h"
 #include "engine/core/clock.h"
+#include "engine/core/files.h"
 #include "engine/core/log.h"
 #include "engine/storage/cipher.h"
 #include "engine/storage/database.h"
@@ -71,20 +72,38 @@ bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
 	if (_dbEngine)
 		return true;
 	_dataKey = std::move(dataKey);
+	_folder = _dataFolder;
 	try {
 		if (!IsFolderName(uid))
 			throw std::runtime_error("the user id can't name a folder");
 		const fs::path folder = _dataFolder / uid, older = _dataFolder / OlderFolder;
 		_checkDBExists = Database::FolderHoldsDatabase(folder);
 		if (!_checkDBExists && Database::FolderHoldsDatabase(older))
-			ConvertV1ToV2(older, folder);
-		_dbEngine = std::make_unique<Database>(folder);
+			ConvertV1ToV2(_folder = older, folder);
+		_dbEngine = std::make_unique<Database>(_folder = folder);
 	} catch (const std::exception &error) {
 		engine::LogError("Database error:{}", error.what());
+		_isDamaged = dynamic_cast<const engine::DamagedDatabaseError *>(&error) != nullptr;
 		return false;
 	}
+	_isDamaged = false;
 	_saveServerFlag = &Create<SaveToServerFlag>();
 	return true;
+}
+
+bool LocalDataManager::SetDamagedAside() {
+	return _isDamaged && engine::SetAsideAsDamaged(_folder);
+}
+
+std::optional<std::string> LocalDataManager::LatestUser() const {
+	std::map<fs::file_time_type, std::string> users;
+	std::error_code ignored;
+	for (const fs::directory_entry &entry : fs::directory_iterator(_dataFolder, ignored)) {
+		const std::string uid = entry.path().filename();
+		if (IsFolderName(uid) && uid != OlderFolder && Database::FolderHoldsDatabase(entry))
+			users[Database::LastWritten(entry)] = uid;
+	}
+	return users.empty() ? std::nullopt : std::optional(users.rbegin()->second);
 }
 
 // Made aside and renamed when whole, so that a crash on the way leaves the older saves as they were. They go to the
@@ -151,13 +170,17 @@ DataBlock &LocalDataManager::GetData(Maker make) {
 		}
 	} catch (const std::exception &error) {
 		engine::LogWarning("GetData error:{}: {}", block->Name, error.what());
-		SetAside(block->Name, *row);
+		_unreadable[block->Name] = *row;
 		stored = nullptr;
 		block = make(); // nothing half read goes on
 	}
 	// A new record is of the latest form, and is written where the next start will look for it.
 	block->Ver = stored.is_null() ? std::max(ver, block->GetCompatibleVer()) : ver;
 	DataBlock &live = AddDataBlock(std::move(block));
+	if (row && stored.is_null()) {
+		live.Mark();
+		onRecordLost.Send();
+	}
 	if (live.Ver < live.GetCompatibleVer())
 		Compatible(live, stored);
 	return live;
@@ -182,17 +205,6 @@ void LocalDataManager::Compatible(DataBlock &block, const Json &stored) {
 	SaveToDisk([&](const DataBlock &other) { return &other == &block; });
 }
 
-// The new record will take the row; support may still rescue what it held.
-void LocalDataManager::SetAside(const std::string &name, const std::string &text) {
-	const std::string table = name + std::string(UnreadableSuffix);
-	const int last = _dbEngine->LastKey(table).value_or(-1);
-	if (_dbEngine->Read(table, last) == text)
-		return;
-	Database::Transaction transaction(*_dbEngine);
-	transaction.Put(table, last + 1, text);
-	transaction.Commit();
-}
-
 // Writing
 
 void LocalDataManager::SetEnabled(bool enabled) {
@@ -205,8 +217,11 @@ void LocalDataManager::OnUpdate() {
 	if (!_isEnabled)
 		return;
 	const double now = _clock.Now(engine::TimeKind::Unscaled);
-	SaveToDisk(
-		[now](const DataBlock &block) { return block._needSave && now - block._timeStamp > SaveIntervalSeconds; });
+	const auto isDue = [now](const auto &block) {
+		return block->_enabled && block->_needSave && now - block->_timeStamp > SaveIntervalSeconds;
+	};
+	if (std::ranges::any_of(_blocks, isDue))
+		CheckSave();
 }
 
 bool LocalDataManager::CheckSave() {
@@ -215,6 +230,11 @@ bool LocalDataManager::CheckSave() {
 
 void LocalDataManager::OnApplicationQuit() {
 	SetEnabled(false);
+	Close();
+}
+
+void LocalDataManager::Close() {
+	_isEnabled = false;
 	_dbEngine.reset();
 }
 
@@ -232,13 +252,20 @@ bool LocalDataManager::SaveToDisk(const std::function<bool(const DataBlock &)> &
 		Database::Transaction transaction(*_dbEngine);
 		for (const auto &[block, text] : due)
 			transaction.Put(block->Name, block->Ver, Encipher(text));
+		for (const auto &[name, row] : _unreadable) { // a new record takes its place; support may still rescue it
+			const std::string table = name + std::string(UnreadableSuffix);
+			transaction.Put(table, _dbEngine->LastKey(table).value_or(-1) + 1, row);
+		}
 		transaction.Commit();
 	} catch (const std::exception &error) {
 		engine::LogWarning("SaveToDisk error:{}", error.what());
+		++_failedWrites;
 		for (const auto &[block, text] : due)
 			block->Mark(); // another try in a second
 		return false;
 	}
+	_failedWrites = 0;
+	_unreadable.clear();
 	for (const auto &[block, text] : due) {
 		block->_needSave = false;
 		if (block->_needSaveToServer)
@@ -258,7 +285,8 @@ void LocalDataManager::ResaveData(const std::string &tables) {
 		return;
 	try {
 		const auto names = Json::parse(tables).at("db_name").get<std::vector<std::string>>();
-		SaveToDisk([&](const DataBlock &block) { return std::ranges::count(names, block.Name) > 0; });
+		SaveToDisk([&](const DataBlock &block) { 
+			return std::ranges::count(names, block.Name) > 0 || (_isEnabled && block._needSave); });
 	} catch (const std::exception &error) {
 		engine::LogWarning("ResaveData error:{}", error.what());
 	}
@@ -294,8 +322,7 @@ engine::Task<> LocalDataManager::CleanAll() {
 }
 
 void LocalDataManager::CleanLocalData() {
-	_isEnabled = false;
-	_dbEngine.reset();
+	Close();
 	try {
 		for (const fs::directory_entry &entry : fs::directory_iterator(_dataFolder))
 			if (std::ranges::count(DeviceEntries, entry.path().filename().string()) == 0)

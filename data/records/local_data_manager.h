@@ -19,7 +19,8 @@ namespace JXLite {
 class SaveToServerFlag;
 
 // Owns the player's records and keeps them in a database of the user's own: a table a record, a row a version, the
-// enciphered JSON as its text. A changed record is written once it has been left alone for a second.
+// enciphered JSON as its text. Once a changed record has been left alone for a second, all that have changed are
+// written together: a crash never keeps a price and loses what was bought with it.
 //
 //	MailData &mail = VadoZavu::DBMgr().Load<MailData>();
 class LocalDataManager : public Module {
@@ -29,6 +30,10 @@ public:
 
 	// False when the database can't be had; it may be tried again. The key must be the environment's by now.
 	bool InitDB(const std::string &uid, std::string dataKey);
+	bool IsDamaged() const { return _isDamaged; } // why InitDB has failed: another try won't help
+	bool SetDamagedAside(); // under another name; the next InitDB begins anew
+	const std::filesystem::path &Folder() const { return _folder; } // that is open, or couldn't be opened
+	std::optional<std::string> LatestUser() const; // whose saves were written last
 	bool CheckDBExists() const { return _checkDBExists; } // this user had saves before this start
 	void SetAppVer(const std::string &ver);
 
@@ -39,6 +44,7 @@ public:
 				return *live;
 		return static_cast<T &>(GetData(&Make<T>));
 	}
+	engine::Signal<> onRecordLost; // a stored one couldn't be read: its row is set aside, and it begins afresh
 	// A new record, whatever is stored.
 	template <class T> T &Create() { return static_cast<T &>(AddDataBlock(Make<T>())); }
 	DataBlock *GetDataBlockByName(std::string_view name) const;
@@ -46,9 +52,14 @@ public:
 
 	// A battle switches saving off; what is pending then is written first.
 	void SetEnabled(bool enabled);
+	bool IsEnabled() const { return _isEnabled; }
 	void OnUpdate() override;
-	bool CheckSave(); // writes all that has changed, now; false when that failed
+	// Writes all that has changed, now and in one transaction, also while saving is switched off. After true it
+	// survives a crash; after false nothing was written, and all is still pending.
+	bool CheckSave();
+	int FailedWrites() const { return _failedWrites; } // in a row
 	void OnApplicationQuit();
+	void Close(); // without writing what is pending; nothing is saved from here on
 
 	// For the upload
 	engine::Signal<const std::string &, const std::string &> onSaved; // a record's name and its JSON text
@@ -71,17 +82,18 @@ private:
 	DataBlock &GetData(Maker make);
 	DataBlock &AddDataBlock(std::unique_ptr<DataBlock> block);
 	void Compatible(DataBlock &block, const Json &stored);
-	void SetAside(const std::string &name, const std::string &text);
 	bool SaveToDisk(const std::function<bool(const DataBlock &)> &isDue);
 	std::string Encipher(std::string_view text) const;
 
 	const engine::Clock &_clock;
-	std::filesystem::path _dataFolder;
+	std::filesystem::path _dataFolder, _folder;
 	std::string _dataKey;
 	std::unique_ptr<engine::Database> _dbEngine;
 	std::vector<std::unique_ptr<DataBlock>> _blocks;
+	std::map<std::string, std::string> _unreadable; // rows by their records' names, until the next write keeps them
 	SaveToServerFlag *_saveServerFlag = nullptr; // one of the blocks, once the database is open
-	bool _isEnabled = false, _checkDBExists = false;
+	int _failedWrites = 0;
+	bool _isEnabled = false, _checkDBExists = false, _isDamaged = false;
 };
 
 }

@@ -22,6 +22,13 @@ void FitDisplay(ScreenSettings &settings) {
 	settings.height = height;
 }
 
+// Without a display SDL falls back on a driver that shows nothing. That serves only those who have asked for it.
+bool IsUnseenUnasked() {
+	const std::string_view driver = SDL_GetCurrentVideoDriver();
+	const char *asked = SDL_getenv("SDL_VIDEODRIVER");
+	return (driver == "offscreen" || driver == "dummy" || driver == "evdev") && !(asked && *asked);
+}
+
 }
 
 Screen::Screen(const ScreenSettings &settings, Pictures &pictures, Font &font)
@@ -68,7 +75,7 @@ void Screen::Resize(int width, int height) {
 	_window.reset();
 }
 
-// A window with a graphics processor, else without one, else plain memory: the game starts on any machine.
+// A window with a graphics processor, else without one. A hidden screen makes do with plain memory.
 bool Screen::Open() {
 	if (_canvas || _hasFailed)
 		return _canvas != nullptr;
@@ -77,7 +84,10 @@ bool Screen::Open() {
 	SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
 	if (!_settings.isVisible && !SDL_getenv("SDL_VIDEODRIVER"))
 		SDL_SetHint("SDL_VIDEODRIVER", "offscreen");
-	if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+	const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+	if (hasVideo && _settings.isVisible && IsUnseenUnasked()) {
+		SDL_SetError("there is no display");
+	} else if (hasVideo) {
 		if (_settings.isVisible)
 			FitDisplay(_settings);
 		const Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
@@ -91,9 +101,7 @@ bool Screen::Open() {
 		if (!_renderer)
 			_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_SOFTWARE));
 	}
-	if (!_renderer) {
-		if (_settings.isVisible)
-			LogWarning("There is no window to be had; the game runs unseen: {}", SDL_GetError());
+	if (!_renderer && !_settings.isVisible) {
 		_window.reset();
 		_memory.reset(
 			SDL_CreateRGBSurfaceWithFormat(0, _settings.width, _settings.height, 32, SDL_PIXELFORMAT_ARGB8888));

@@ -1,5 +1,9 @@
 #include "engine/storage/database.h"
 
+#include "engine/core/files.h"
+#include "engine/storage/cipher.h"
+#include "engine/storage/database_check.h"
+
 #include <fmt/format.h>
 #include <lmdb.h>
 
@@ -15,6 +19,10 @@ namespace engine {
 namespace {
 
 constexpr const char *DataFile = "data.mdb";
+// Its one row is a digest of all other tables' names and keys: a row that has strayed would just read as missing.
+constexpr const char *SealTable = "#seal";
+// No lock file: the folder is locked as a whole, and a full disk would turn the mapping of one into a crash.
+constexpr unsigned OpenFlags = MDB_NOLOCK | MDB_NOTLS | MDB_NOSUBDIR;
 constexpr unsigned MostTables = 256;
 // Only address space, not disk space; it doubles whenever the data outgrows it.
 constexpr size_t FirstMapBytes = 16 << 20;
@@ -30,6 +38,9 @@ void Check(int result, std::string_view deed) {
 	const std::string text = fmt::format("the database can't {}: {}", deed, mdb_strerror(result));
 	if (result == MDB_MAP_FULL)
 		throw MapFullError(text);
+	for (const int damage : {MDB_CORRUPTED, MDB_PAGE_NOTFOUND, MDB_INVALID, MDB_INCOMPATIBLE, MDB_NOTFOUND})
+		if (result == damage)
+			throw DamagedDatabaseError(text);
 	throw DatabaseError(text);
 }
 
@@ -75,7 +86,7 @@ public:
 
 	static int32_t Decode(const MDB_val &value) {
 		if (value.mv_size != sizeof(uint32_t))
-			throw DatabaseError("the database holds a row whose key is no number");
+			throw DamagedDatabaseError("the database holds a row whose key is no number");
 		uint32_t bits = 0;
 		for (size_t i = 0; i < value.mv_size; ++i)
 			bits = bits << 8 | static_cast<const unsigned char *>(value.mv_data)[i];
@@ -112,6 +123,41 @@ void DropRow(const Scope &scope, MDB_dbi table, int32_t key) {
 		Check(result, "drop a row");
 }
 
+std::string SealOf(const Scope &scope, const std::map<std::string, unsigned, std::less<>> &tables) {
+	std::string places;
+	for (const auto &[name, table] : tables) {
+		if (name == SealTable)
+			continue;
+		places += name;
+		const Cursor cursor = OpenCursor(scope, table);
+		for (MDB_val key, value; Step(cursor, MDB_NEXT, key, value);)
+			places += ToText(key);
+	}
+	return Md5Hex(places);
+}
+
+using Environment = std::unique_ptr<MDB_env, void (*)(MDB_env *)>;
+
+Environment Open(const std::filesystem::path &file) {
+	MDB_env *made = nullptr;
+	Check(mdb_env_create(&made), "start");
+	Environment environment(made, mdb_env_close);
+	Check(mdb_env_set_maxdbs(made, MostTables), "set its number of tables");
+	Check(mdb_env_set_mapsize(made, FirstMapBytes), "set its size");
+	Check(mdb_env_open(made, file.c_str(), OpenFlags, 0600), "open " + file.string());
+	return environment;
+}
+
+// It gets its name only when it is whole, so a file that is too short was damaged later, and once held more.
+void MakeEmpty(const std::filesystem::path &file) {
+	const std::filesystem::path fresh = file.string() + ".new";
+	std::error_code error;
+	std::filesystem::remove(fresh, error);
+	Check(mdb_env_sync(Open(fresh).get(), true), "be made");
+	std::filesystem::rename(fresh, file, error);
+	Check(error.value(), "be made");
+}
+
 }
 
 Database::FolderLock::FolderLock(const std::filesystem::path &folder) {
@@ -134,18 +180,26 @@ Database::FolderLock::~FolderLock() {
 
 bool Database::FolderHoldsDatabase(const std::filesystem::path &folder) {
 	std::error_code error;
-	const uintmax_t size = std::filesystem::file_size(folder / DataFile, error);
-	return !error && size > 0;
+	return std::filesystem::exists(folder / DataFile, error);
+}
+
+std::filesystem::file_time_type Database::LastWritten(const std::filesystem::path &folder) {
+	std::error_code error;
+	return std::filesystem::last_write_time(folder / DataFile, error);
 }
 
 Database::Database(const std::filesystem::path &folder) : _lock(folder), _environment(nullptr, mdb_env_close) {
-	MDB_env *environment = nullptr;
-	Check(mdb_env_create(&environment), "start");
-	_environment.reset(environment);
-	Check(mdb_env_set_maxdbs(environment, MostTables), "set its number of tables");
-	Check(mdb_env_set_mapsize(environment, FirstMapBytes), "set its size");
-	Check(mdb_env_open(environment, folder.c_str(), MDB_NOTLS, 0600), "open " + folder.string());
+	const std::filesystem::path file = folder / DataFile;
+	if (!FolderHoldsDatabase(folder))
+		MakeEmpty(file);
+	const std::optional<std::string> bytes = ReadFile(file);
+	if (!bytes)
+		throw DatabaseError(fmt::format("the database {} can't be read", file.string()));
+	CheckDatabaseFile(*bytes);
+	_environment = Open(file);
 	OpenTables();
+	if (HasTable(SealTable) && Read(SealTable, 0) != SealOf(Begin(_environment.get(), MDB_RDONLY), _tables))
+		throw DamagedDatabaseError("the database is damaged: rows have left their places");
 }
 
 Database::~Database() = default;
@@ -173,7 +227,8 @@ bool Database::HasTable(std::string_view table) const {
 std::vector<std::string> Database::TableNames() const {
 	std::vector<std::string> names;
 	for (const auto &[name, table] : _tables)
-		names.push_back(name);
+		if (name != SealTable)
+			names.push_back(name);
 	return names;
 }
 
@@ -238,6 +293,8 @@ void Database::TryWrite(const Changes &changes) {
 				DropRow(scope, table->second, key);
 		}
 	}
+	const unsigned seal = OpenOrMakeTable(scope, tables, SealTable);
+	PutRow(scope, seal, 0, SealOf(scope, tables));
 	Check(mdb_txn_commit(scope.release()), "commit");
 	_tables = std::move(tables);
 }

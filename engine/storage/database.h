@@ -19,8 +19,15 @@ public:
 	using std::runtime_error::runtime_error;
 };
 
+// The file isn't what was written. Trying again won't help.
+class DamagedDatabaseError : public DatabaseError {
+public:
+	using DatabaseError::DatabaseError;
+};
+
 // Tables of texts under whole-number keys, kept in a folder. What a transaction has committed survives a crash or a
 // power cut; what it hasn't never shows. Opening makes a missing folder and fails while anybody else has it open.
+// A damaged file is found out on opening, and left as it is; only the rows' texts are their reader's to doubt.
 // Every operation throws DatabaseError when it can't do its work. Use it from one thread at a time.
 class Database {
 public:
@@ -30,6 +37,7 @@ public:
 	};
 
 	static bool FolderHoldsDatabase(const std::filesystem::path &folder);
+	static std::filesystem::file_time_type LastWritten(const std::filesystem::path &folder);
 
 	explicit Database(const std::filesystem::path &folder);
 	~Database();

@@ -29,10 +29,9 @@ void Preferences::Load() {
 		return;
 	const auto json = nlohmann::json::parse(ReadFile(_file).value_or(""), nullptr, false);
 	if (!json.is_object()) {
-		const std::filesystem::path aside = _file.string() + ".damaged";
-		std::filesystem::rename(_file, aside, error);
-		LogWarning("the stored preferences can't be read, defaults serve; {}",
-				   error ? "the file can't be set aside: " + error.message() : "the file is kept as " + aside.string());
+		const bool isSetAside = SetAsideAsDamaged(_file);
+		LogWarning("the stored preferences can't be read, defaults serve; {} {}", _file.string(),
+				   isSetAside ? "is set aside" : "can't be set aside");
 		return;
 	}
 	for (const auto &[key, entry] : json.items()) {

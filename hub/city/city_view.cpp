@@ -66,6 +66,8 @@ void CityView::RefreshBtnList(const std::vector<BtnItem> &items, ECityListType t
 // A column is as long as its buttons, so that it takes no taps below them. What doesn't fit the screen scrolls.
 void CityView::FitColumn(ECityListType type) {
 	engine::ui::List &list = ListOf(type);
+	if (!list.Parent() || !list.Parent()->Parent()) // the stand-in for one that the layout lacks
+		return;
 	Component &column = *list.Parent();
 	const float rim = column.Height() - list.Height();
 	const float wanted = static_cast<float>(list.Count()) * list.RowSize().y + rim;

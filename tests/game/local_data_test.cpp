@@ -119,6 +119,18 @@ TEST_F(LocalDataTest, ABurstIsWrittenOnceASecondAfterItsEnd) {
 	EXPECT_EQ(writes, 1);
 }
 
+TEST_F(LocalDataTest, ARecordThatNeverRestsIsWrittenWithTheOthers) {
+	ASSERT_TRUE(Start());
+	saves->Load<Diary>().Days = 2; // "claimed"
+	for (int i = 0; i < 3; ++i) {
+		saves->Load<Purse>().Coins = 100; // the reward
+		Wait(0.5);
+	}
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().Days, 2);
+	EXPECT_EQ(saves->Load<Purse>().Coins, 100);
+}
+
 TEST_F(LocalDataTest, WhatIsPendingIsWrittenBeforeABattleAndAtQuitButNotDuringABattle) {
 	ASSERT_TRUE(Start());
 	saves->Load<Diary>().Days = 2;

@@ -296,7 +296,7 @@ TEST_F(PlatformTest, TheAccountAndTheDeviceOutlastAWipeAndASilentKit) {
 	player.Start({});
 	player.Wait(0.5);
 	EXPECT_EQ(VadoZavu::UID(), "");
-	EXPECT_TRUE(player.TryFind("NetworkPromptWin"));
+	EXPECT_TRUE(player.TryFind("SavesNoticeWin"));
 }
 
 TEST_F(PlatformTest, EventsCarryTheirPayloadAndFreshCommonProperties) {

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include <climits>
+#include <fstream>
 #include <random>
 #include <thread>
 
@@ -123,6 +124,54 @@ TEST(Database, SaysWhyItCannotOpen) {
 	EXPECT_THROW(open(folder.Path() / "file"), DatabaseError);
 	WriteFileAtomically(folder.Path() / "damaged" / "data.mdb", std::string(100000, 'x'));
 	EXPECT_THROW(open(folder.Path() / "damaged"), DatabaseError);
+}
+
+// Taking a sound file for damaged would cost a player everything.
+TEST(Database, OpensWhateverShapeItsTreesHaveTaken) {
+	TemporaryFolder folder;
+	std::minstd_rand random(3);
+	for (int round = 0; round < 150; ++round) {
+		Database database(folder.Path());
+		Database::Transaction transaction(database);
+		for (auto changes = random() % 200; changes > 0; --changes) {
+			const std::string table = "Table" + std::to_string(random() % 2 ? 0 : random() % 120);
+			const auto key = static_cast<int32_t>(random() % 300);
+			if (random() % 10 < (round % 50 < 30 ? 2u : 9u))
+				transaction.Remove(table, key);
+			else
+				transaction.Put(table, key, std::string(random() % (random() % 8 ? 900 : 20000), 'x'));
+		}
+		transaction.Commit();
+	}
+}
+
+TEST(Database, AFlippedBitIsFoundOutOrCostsNoRow) {
+	TemporaryFolder folder;
+	const auto file = folder.Path() / "data.mdb";
+	{
+		Database database(folder.Path());
+		for (int i = 0; i < 2; ++i) { // the commit before the latest holds the same
+			PutRow(database, "Items", 1, "one");
+			PutRow(database, "Mail", 2, std::string(5000, 'x'));
+		}
+	}
+	const std::string sound = ReadFile(file).value();
+	int foundOut = 0;
+	for (size_t at = 0; at < sound.size(); ++at) {
+		if (const size_t inPage = at % 4096; inPage >= 160 && inPage < 3900)
+			continue; // nothing stands there
+		std::string bytes = sound;
+		bytes[at] ^= static_cast<char>(1 << at % 7);
+		std::ofstream(file, std::ios::in | std::ios::binary) << bytes;
+		try {
+			const Database database(folder.Path());
+			ASSERT_TRUE(database.Read("Items", 1) && database.Read("Mail", 2)) << "byte " << at;
+		} catch (const DamagedDatabaseError &) {
+			++foundOut;
+			ASSERT_TRUE(ReadFile(file) == bytes) << "byte " << at;
+		}
+	}
+	EXPECT_GT(foundOut, 0);
 }
 
 namespace {

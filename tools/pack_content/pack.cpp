@@ -1,6 +1,7 @@
 #include "tools/pack_content/pack.h"
 
 #include "data/build_keys.h"
+#include "data/packaged_files.h"
 #include "data/tables/all_tables.h"
 #include "data/tables/content_check.h"
 
@@ -31,6 +32,7 @@ public:
 		for (const auto &entry : fs::recursive_directory_iterator(_content))
 			if (entry.is_regular_file() && !IsForBuilders(entry.path()))
 				Pack(entry.path().lexically_relative(_content));
+		WriteDigests();
 		DeleteStale();
 	}
 
@@ -55,6 +57,7 @@ private:
 
 	void Write(const fs::path &asset, std::string_view bytes) {
 		_packed.insert(asset);
+		_digests.insert(JXLite::PackagedFiles::LineOf(asset, bytes));
 		if (engine::ReadFile(_assets / asset) != bytes && !engine::WriteFileAtomically(_assets / asset, bytes))
 			throw fs::filesystem_error("can't write", _assets / asset, {});
 	}
@@ -62,12 +65,15 @@ private:
 	void Copy(const fs::path &file) {
 		const fs::path from = _content / file, to = _assets / file;
 		_packed.insert(file);
+		_digests.insert(JXLite::PackagedFiles::LineOf(file, Read(file)));
 		if (fs::exists(to) && fs::last_write_time(to) >= fs::last_write_time(from) &&
 			fs::file_size(to) == fs::file_size(from))
 			return;
 		fs::create_directories(to.parent_path());
 		fs::copy_file(from, to, fs::copy_options::overwrite_existing);
 	}
+
+	void WriteDigests() { Write(JXLite::PackagedFiles::ListName, fmt::to_string(fmt::join(_digests, ""))); }
 
 	// What an earlier run packed and the content no longer has.
 	void DeleteStale() {
@@ -84,6 +90,7 @@ private:
 	fs::path _content;
 	fs::path _assets;
 	std::set<std::string> _packed; // paths below the assets folder
+	std::set<std::string> _digests; // their lines in the list by which the game checks them
 };
 
 // What is wrong with the boot settings, or nothing.

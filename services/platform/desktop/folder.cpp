@@ -35,6 +35,12 @@ bool IsPlainId(const std::string &id) {
 		   std::ranges::all_of(id, [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; });
 }
 
+std::optional<std::string> ReadId(const std::string &fileName) {
+	std::string id = engine::ReadFile(Folder() / fileName).value_or("");
+	id.erase(id.find_last_not_of(" \r\n") + 1);
+	return IsPlainId(id) ? std::optional(id) : std::nullopt;
+}
+
 std::optional<KeptId> KeepId(const std::string &fileName) {
 	const std::filesystem::path file = Folder() / fileName;
 	std::error_code ignored;
@@ -43,11 +49,8 @@ std::optional<KeptId> KeepId(const std::string &fileName) {
 		if (engine::WriteFileAtomically(file, id + "\n"))
 			return KeptId{id, true};
 	}
-	// A damaged file is never replaced: a new id would hide the player's saved game from them.
-	std::string id = engine::ReadFile(file).value_or("");
-	id.erase(id.find_last_not_of(" \r\n") + 1);
-	if (IsPlainId(id))
-		return KeptId{id, false};
+	if (const std::optional<std::string> id = ReadId(fileName))
+		return KeptId{*id, false};
 	engine::LogError("{} can't be written, or holds no id", file.string());
 	return std::nullopt;
 }

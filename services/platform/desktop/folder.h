@@ -20,6 +20,8 @@ struct KeptId {
 	bool isNew = false;
 };
 
+std::optional<std::string> ReadId(const std::string &fileName); // nothing when that file holds none
+
 // The id in the file of this name, made up when there is no such file. Nothing when it can be neither read nor kept.
 std::optional<KeptId> KeepId(const std::string &fileName);
 

@@ -6,6 +6,7 @@
 #include "data/tables/table_manager.h"
 #include "engine/async/scheduler.h"
 #include "framework/va_dozavu.h"
+#include "services/platform/desktop/account_file.h"
 #include "services/platform/desktop/answers.h"
 #include "services/platform/desktop/folder.h"
 #include "services/platform/desktop/order_book.h"
@@ -37,16 +38,7 @@ public:
 
 	void SetLanguage(const std::string &) override {} // the sheets are the game's own windows, and speak as it does
 
-	void Login(LoginListener listener) override {
-		const Answers answers = Answers::Read(Folder());
-		if (answers.login == "refuse")
-			return listener.onError(Refused, "the log-in was refused");
-		const std::optional<KeptId> account = answers.account.empty() ? KeepId("account") : KeptId{answers.account};
-		if (!account || !IsPlainId(account->id))
-			return listener.onError(NoAccount, "there is no usable account id");
-		_account = account->id;
-		listener.onResponse(_account, "", account->isNew); // no token: nobody vouches for a desktop account
-	}
+	void Login(LoginListener listener) override { LogIn(std::move(listener)).BoundTo(*this); }
 
 	void Pay(const std::string &orderId, const std::string &productId, const std::string &ext,
 			 PayListener listener) override {
@@ -76,6 +68,19 @@ public:
 	}
 
 private:
+	engine::Task<> LogIn(LoginListener listener) {
+		const Answers answers = Answers::Read(Folder());
+		if (answers.login == "refuse")
+			co_return listener.onError(Refused, "the log-in was refused");
+		KeptId account{answers.account};
+		if (account.id.empty())
+			account = co_await FindOwnAccount();
+		if (!IsPlainId(account.id))
+			co_return listener.onError(NoAccount, "there is no usable account id");
+		_account = account.id;
+		listener.onResponse(_account, "", account.isNew); // no token: nobody vouches for a desktop account
+	}
+
 	// A pending payment counts as charged by the time the game next asks for its undelivered orders.
 	engine::Task<> Charge(PaidOrder order, std::string goods, PayListener listener) {
 		std::string choice = Answers::Read(Folder()).payment;

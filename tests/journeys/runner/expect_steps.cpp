@@ -118,6 +118,7 @@ Questions AllQuestions() {
 	};
 	AddDesktopQuestions(questions);
 	AddBattleQuestions(questions);
+	AddDiskQuestions(questions);
 	AddServerQuestions(questions);
 	return questions;
 }

@@ -20,6 +20,7 @@ Steps AllSteps() {
 	AddBattleSteps(steps);
 	AddServerSteps(steps);
 	AddStateSteps(steps);
+	AddDiskSteps(steps);
 	AddTouchSteps(steps);
 	AddGestureSteps(steps);
 	AddPlatformSteps(steps);

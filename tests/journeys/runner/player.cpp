@@ -23,15 +23,17 @@ Player::~Player() {
 		std::filesystem::remove_all(_assets);
 }
 
-// The game gets a folder of links in the place of its assets.
 void Player::TakeAway(const std::string &asset) {
-	const std::filesystem::path links = _data.string() + "-assets";
-	if (std::filesystem::create_directory(links))
-		for (const auto &entry : std::filesystem::directory_iterator(_assets))
-			std::filesystem::create_symlink(entry.path(), links / entry.path().filename());
-	_assets = links;
-	if (!std::filesystem::remove(links / asset))
+	if (std::filesystem::remove_all(OwnCopyOf(asset == "assets" ? "" : asset)) == 0)
 		throw Surprise("the game has no " + asset);
+}
+
+std::filesystem::path Player::OwnCopyOf(const std::string &asset) {
+	if (_assets == folders::Assets()) {
+		_assets = _data.string() + "-assets";
+		std::filesystem::copy(folders::Assets(), _assets, std::filesystem::copy_options::recursive);
+	}
+	return _assets / asset;
 }
 
 void Player::Start(const nlohmann::json &settings) {
