@@ -78,9 +78,12 @@ bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
 			throw std::runtime_error("the user id can't name a folder");
 		const fs::path folder = _dataFolder / uid, older = _dataFolder / OlderFolder;
 		_checkDBExists = Database::FolderHoldsDatabase(folder);
-		if (!_checkDBExists && Database::FolderHoldsDatabase(older))
-			ConvertV1ToV2(_folder = older, folder);
-		_dbEngine = std::make_unique<Database>(_folder = folder);
+		if (!_checkDBExists && Database::FolderHoldsDatabase(older)) {
+			_folder = older;
+			ConvertV1ToV2(older, folder);
+		}
+		_folder = folder;
+		_dbEngine = std::make_unique<Database>(folder);
 	} catch (const std::exception &error) {
 		engine::LogError("Database error:{}", error.what());
 		_isDamaged = dynamic_cast<const engine::DamagedDatabaseError *>(&error) != nullptr;
@@ -285,8 +288,9 @@ void LocalDataManager::ResaveData(const std::string &tables) {
 		return;
 	try {
 		const auto names = Json::parse(tables).at("db_name").get<std::vector<std::string>>();
-		SaveToDisk([&](const DataBlock &block) { 
-			return std::ranges::count(names, block.Name) > 0 || (_isEnabled && block._needSave); });
+		SaveToDisk([&](const DataBlock &block) {
+			return std::ranges::count(names, block.Name) > 0 || (_isEnabled && block._needSave);
+		});
 	} catch (const std::exception &error) {
 		engine::LogWarning("ResaveData error:{}", error.what());
 	}

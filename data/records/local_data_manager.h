@@ -30,11 +30,11 @@ public:
 
 	// False when the database can't be had; it may be tried again. The key must be the environment's by now.
 	bool InitDB(const std::string &uid, std::string dataKey);
-	bool IsDamaged() const { return _isDamaged; } // why InitDB has failed: another try won't help
-	bool SetDamagedAside(); // under another name; the next InitDB begins anew
+	bool IsDamaged() const { return _isDamaged; }					// why InitDB has failed: another try won't help
+	bool SetDamagedAside();											// under another name; the next InitDB begins anew
 	const std::filesystem::path &Folder() const { return _folder; } // that is open, or couldn't be opened
-	std::optional<std::string> LatestUser() const; // whose saves were written last
-	bool CheckDBExists() const { return _checkDBExists; } // this user had saves before this start
+	std::optional<std::string> LatestUser() const;					// whose saves were written last
+	bool CheckDBExists() const { return _checkDBExists; }			// this user had saves before this start
 	void SetAppVer(const std::string &ver);
 
 	// The one record of this class: the live one, else the stored one, else a new one. It stays until the game ends.
@@ -91,7 +91,7 @@ private:
 	std::unique_ptr<engine::Database> _dbEngine;
 	std::vector<std::unique_ptr<DataBlock>> _blocks;
 	std::map<std::string, std::string> _unreadable; // rows by their records' names, until the next write keeps them
-	SaveToServerFlag *_saveServerFlag = nullptr; // one of the blocks, once the database is open
+	SaveToServerFlag *_saveServerFlag = nullptr;	// one of the blocks, once the database is open
 	int _failedWrites = 0;
 	bool _isEnabled = false, _checkDBExists = false, _isDamaged = false;
 };

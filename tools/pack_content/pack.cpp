@@ -89,7 +89,7 @@ private:
 
 	fs::path _content;
 	fs::path _assets;
-	std::set<std::string> _packed; // paths below the assets folder
+	std::set<std::string> _packed;	// paths below the assets folder
 	std::set<std::string> _digests; // their lines in the list by which the game checks them
 };
 

@@ -130,9 +130,10 @@ void AddDiskSteps(Steps &steps) {
 
 void AddDiskQuestions(Questions &questions) {
 	questions["aside"] = [](Player &player, const engine::TextLine &, const std::string &count) {
-		const auto found = std::ranges::count_if(fs::recursive_directory_iterator(player.DataFolder()), [](auto &entry) {
-			return entry.path().extension().string().starts_with(".damaged");
-		});
+		const auto found =
+			std::ranges::count_if(fs::recursive_directory_iterator(player.DataFolder()), [](auto &entry) {
+				return entry.path().extension().string().starts_with(".damaged");
+			});
 		return std::to_string(found) == count ? std::nullopt : std::optional(fmt::format("{} are set aside", found));
 	};
 }

@@ -29,7 +29,7 @@ public:
 	explicit Player(std::filesystem::path dataFolder);
 	~Player();
 
-	void TakeAway(const std::string &asset);	// the packaged file or folder is missing from the next start on
+	void TakeAway(const std::string &asset); // the packaged file or folder is missing from the next start on
 	std::filesystem::path OwnCopyOf(const std::string &asset); // which the game reads from the next start on
 	const std::filesystem::path &DataFolder() const { return _data; }
 	void Start(const nlohmann::json &settings); // and plays on until the managers run, unless something holds it up
@@ -107,7 +107,7 @@ void AddCampaignSteps(Steps &steps);  // reach, claimed
 void AddBattleSteps(Steps &steps);	  // seed, battle, and what plays or sets up a battle
 void AddServerSteps(Steps &steps);	  // server, redeem
 void AddStateSteps(Steps &steps);	  // record, table
-void AddDiskSteps(Steps &steps); // damage, disk
+void AddDiskSteps(Steps &steps);	  // damage, disk
 void AddTouchSteps(Steps &steps);	  // tap, hold, drag, pinch, wheel, type, key
 void AddGestureSteps(Steps &steps);	  // watch
 void AddPlatformSteps(Steps &steps);  // platform
@@ -126,7 +126,7 @@ using Questions = std::map<std::string, Question>;
 
 void AddDesktopQuestions(Questions &questions); // music, sound, muted, heard, opened, clipboard
 void AddBattleQuestions(Questions &questions);	// battle, hero, monster
-void AddDiskQuestions(Questions &questions); // aside
+void AddDiskQuestions(Questions &questions);	// aside
 void AddServerQuestions(Questions &questions);	// received, time
 
 std::optional<std::string> Differs(Player &player, const engine::TextLine &line);

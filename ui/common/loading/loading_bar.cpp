@@ -2,6 +2,7 @@
 
 #include "data/event_ids.h"
 #include "engine/app/engine.h"
+#include "engine/core/exceptions.h"
 #include "engine/ui/progress_bar.h"
 #include "framework/game.h"
 #include "player/profile/player_manager.h"
@@ -66,7 +67,11 @@ void LoadingWinTool::DestroyPanel() {
 engine::Task<> LoadingWinTool::EndLoading() {
 	TASDK::Track(TAEvents::StartGameLoadingEnd, true); // the bar fills only once in a run
 	FBSDK::LogEventOnce(FBEvent::FbMobileCompleteRegistration);
-	co_await CheckAnnouncement();
+	try {
+		co_await CheckAnnouncement();
+	} catch (const std::exception &) { // the hub stands, and the full bar must not hide it for good
+		engine::ReportException("the announcement");
+	}
 	VadoZavu::UIMgr().HideWindow<LoadingPresenter>();
 	VadoZavu::EventMgr().SendMessage(EventConfig::LoadingEnd);
 }
