@@ -45,7 +45,7 @@ CombatEntity::CombatEntity(BaseBattle &battle, EntityType type, engine::Node &no
 	node.Add<MonoComponent>(*this);
 	_uiComponent = &AddComponent<UIComponent>(*this);
 	_skillComponent = &AddComponent<SkillComponent>(*this);
-	_buffComponent = &AddComponent<BuffComponent>(*this);
+	_buffComponent = &AddComponent<BuffComponent>(*this, AttrComponent);
 }
 
 // Its lives
@@ -76,7 +76,7 @@ void CombatEntity::OnRelease() {
 }
 
 void CombatEntity::OnBattleRoundEnd() {
-	// TO BUILD (buffs): the removal test with the moment BattleRoundEnd
+	_buffComponent->CheckRemove(EBuffRemoveType::BattleRoundEnd);
 }
 
 // Questions
@@ -138,7 +138,7 @@ void CombatEntity::OnTakeHurt() {
 
 void CombatEntity::AddBuff(int buffID, CombatEntity *attacker, int skillInsID, int skillID) {
 	if (buffID > 0)
-		_buffComponent->AddBuff(buffID, *this, attacker, skillInsID, skillID);
+		_buffComponent->AddBuff(buffID, attacker, skillInsID, skillID);
 	else
 		JXLite::JXLiteLog::LogWarning("buffID:", buffID, " is invalid");
 }
@@ -187,8 +187,8 @@ void CombatEntity::OnAttributeChanged(AttrType id) {
 	TellComponents(&BaseComponent::OnAttributeChanged, id);
 }
 
-void CombatEntity::OnHealthRatio(int) {
-	// TO BUILD (buffs): those that end at a threshold of health
+void CombatEntity::OnHealthRatio(int ratio) {
+	_buffComponent->CheckRemove(EBuffRemoveType::AttributeChange, HP, ratio);
 }
 
 }

@@ -87,6 +87,7 @@ public:
 
 	// Shield points go first. True when no health is left. It doesn't ask whether the entity can be hurt at all.
 	bool TakeHurt(CombatEntity *from, int damage);
+	virtual void OnTakeHurt(); // health has changed: it dies if none is left
 	void AddBuff(int buffID, CombatEntity *attacker, int skillInsID, int skillID);
 	void ShowFlash();
 
@@ -102,8 +103,6 @@ public:
 	void OnHealthRatio(int ratio) override;
 
 protected:
-	virtual void OnTakeHurt();
-
 	StateComponent *_stateComponent = nullptr; // each kind adds its own
 	DeathComponent *_deathComponent = nullptr;
 	FlashEffect *_flashEffect = nullptr;

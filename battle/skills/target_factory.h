@@ -1,13 +1,69 @@
 #pragma once
 
+#include <span>
+#include <vector>
+
+#include "battle/battle_config.h"
+#include "engine/core/living.h"
+#include "engine/core/recycling.h"
+
 namespace DOvid {
 
 class BaseBattle;
+class BaseSkill;
+class CombatEntity;
 
-// TO BUILD
+// A skill's TargetType.
+enum class EAttackTargetType {
+	Enemy = 1,
+	Self = 2,
+	Ball = 3,
+	Hero = 4,
+	Teammate = 5,
+	MiniBall = 6,
+	NormalBall = 7,
+	Grid = 101
+};
+
+// The first number of a skill's FilterCondition. The second is how many, and a third of 1 leaves the caster out.
+enum class EFilterCondition {
+	MinHP = 1,
+	MinDis = 2,
+	Random = 3,
+	MaxHP = 4,
+	MaxDis = 5,
+	Target = 6, // the skill keeps the one that it has
+	EnemySeaMonsterAndPirate = 7,
+	NearbyGrid = 101,
+	AllGrid = 102
+};
+
+using TargetList = engine::RecycledVector<engine::Ref<CombatEntity>>;
+using Exclusions = std::span<const engine::Ref<CombatEntity>>;
+
+// Finds whom a skill is aimed at, and where it is placed. The hero's side finds monsters, and everybody else heroes.
+// Every answer is a list of its own, which may be kept.
 class TargetFactory {
 public:
-	explicit TargetFactory(BaseBattle &) {}
+	explicit TargetFactory(BaseBattle &battle) : _battle(battle) {}
+
+	// Enemies, by the skill's FilterCondition and within its AttRange around `startPos`
+	TargetList SelectTargets(ECamp targetCamp, const BaseSkill &skill, Vec2 startPos, Exclusions excluded = {});
+	CombatEntity *SelectTarget(const BaseSkill &skill, Vec2 startPos, ECamp targetCamp, Exclusions excluded = {});
+	int GetTargetCount(const CombatEntity &caster) const; // of the kind that it finds, dead or alive, near or far
+
+	// Heroes
+	TargetList SelectHeroTargets(ECamp camp, const BaseSkill &skill);
+	CombatEntity *SelectHeroTarget(const BaseSkill &skill, ECamp camp);
+	TargetList RandomNumTargets(int count);
+	TargetList SelectRangTargets(Vec2 centre, float range) const;
+
+	// Places
+	std::vector<Vec2> GetSkillPos(const CombatEntity &caster, const CombatEntity *target, const BaseSkill &skill);
+	std::vector<Vec2> GetPositions(int type, int num, ECamp camp); // of the scene's marker `type`, from 100 on
+
+private:
+	BaseBattle &_battle;
 };
 
 }

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <span>
+
+#include "battle/skills/condition_type.h"
+
+namespace engine {
+class Random;
+}
+
+namespace Main {
+struct SkillConditionCfg;
+}
+
+// Whether a row of SkillCondition holds: a chance, an attribute that has reached a value, or the event being raised.
+// A row that is missing, or lacks the number that it needs, doesn't.
+namespace DOvid {
+
+class CombatEntity;
+
+namespace SkillConditionManager {
+
+bool CheckCondition(engine::Random &random, const CombatEntity *entity, const Main::SkillConditionCfg *row,
+					ConditionType event = ConditionType::None, ConditionArg arg = {});
+bool CheckEventCondition(const Main::SkillConditionCfg &row, ConditionType event, ConditionArg arg);
+bool StateCondition(const CombatEntity *entity, const Main::SkillConditionCfg &row);
+bool PercentCondition(engine::Random &random, int percent); // per 10000
+
+}
+
+}
