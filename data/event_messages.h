@@ -9,6 +9,10 @@
 #include <string>
 #include <vector>
 
+namespace Main {
+struct HeroData;
+}
+
 namespace Main::Struct {
 
 using JXLite::IEvent;
@@ -55,6 +59,14 @@ struct OnTaskDataRefresh : IEvent { // 504
 
 struct OnHeroUpgrade : IEvent { // 904
 	int CampType = 0, Lv = 0, Times = 0;
+};
+
+struct HeroLevelUpEventMessage : IEvent { // 2104
+	const Main::HeroData *HeroData = nullptr;
+};
+
+struct ResourceNotEnoughEventMessage : IEvent { // 2103
+	int ItemsId = 0;
 };
 
 struct OnOpenTreasureBox : IEvent { // 911

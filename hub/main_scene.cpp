@@ -5,6 +5,8 @@
 #include "engine/app/engine.h"
 #include "framework/assets/sim_cache_manager.h"
 #include "framework/game.h"
+#include "heroes/roster/hero_v2_presenter.h"
+#include "heroes/technology/technology_window.h"
 #include "hub/campaign/main_level_window.h"
 #include "hub/city/city_presenter.h"
 #include "hub/tabs/main_tag_window.h"
@@ -42,6 +44,17 @@ engine::Task<bool> CheckAccount() {
 								 .onlyConfirm = true};
 	co_await ShowConfirmDialog(notice);
 	co_return status == UserDataStatus::LimitNet;
+}
+
+// The window that the end of a battle has asked for.
+void Reopen(SystemDefine::OpenSimState state) {
+	using enum SystemDefine::OpenSimState;
+	if (state == Hero)
+		VadoZavu::UIMgr().ShowWindow<HeroV2Presenter>();
+	else if (state == TechWin)
+		VadoZavu::UIMgr().ShowWindow<TechnologyPresenter>();
+	else if (state != Default)
+		JXLiteLog::LogWarning("The window that the battle asked for isn't built yet: ", static_cast<int>(state));
 }
 
 }
@@ -92,9 +105,7 @@ engine::Task<> MainScene::InitSimUI() {
 		windows.ShowWindow<GMPresenter>();
 	// the pop-ups that greet the player; if there are any, nothing is reopened
 	co_await engine::Milliseconds(ReopenMilliseconds);
-	const auto reopen = std::exchange(Game::Current().config.OpenSimState, SystemDefine::OpenSimState::Default);
-	if (reopen != SystemDefine::OpenSimState::Default)
-		JXLiteLog::LogWarning("The window that the battle asked for isn't built yet: ", static_cast<int>(reopen));
+	Reopen(std::exchange(Game::Current().config.OpenSimState, SystemDefine::OpenSimState::Default));
 }
 
 void MainScene::CloseTypeLoading() {

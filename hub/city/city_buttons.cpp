@@ -14,6 +14,7 @@
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "data/ui_paths.h"
+#include "heroes/bag/backpack_window.h"
 #include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -103,6 +104,10 @@ void OpenSettings() {
 	VadoZavu::UIMgr().ShowWindow<SettingsPresenter>();
 }
 
+void OpenBag() {
+	VadoZavu::UIMgr().ShowWindow<BackpackPresenter>();
+}
+
 void OpenCombatLog() {
 	if (SimDataManager::Ins().LevelDB().CombatLogs->empty())
 		SimTools::ShowStringTipHud("Q3BattleReport7");
@@ -135,8 +140,9 @@ constexpr Rule Table[] = {
 	{.feature = Setting, .list = RightTop, .isShown = Always, .hasRedDot = SettingsHaveNews, .open = OpenSettings,
 	 .refreshOn = CityLvUp},
 
-	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .refreshOn = OnResourceChange,
-	 .whileLocked = BtnState::HideRedPoint}, // OnSelectPropChange comes before the count has changed
+	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .open = OpenBag,
+	 .refreshOn = OnResourceChange, // OnSelectPropChange comes before the count has changed
+	 .whileLocked = BtnState::HideRedPoint},
 	{.feature = CheckIn7, .list = Right, .hasRedDot = CanCheckIn},
 	{.feature = TaskDay, .list = Right, .refreshOn = OnTaskRedPointEvent}, // a task's reward
 	{.feature = AFK, .list = Right, .hasRedDot = PatrolHasGathered},

@@ -1,6 +1,9 @@
 #include "hub/tabs/main_tag_window.h"
 
 #include "engine/app/engine.h"
+#include "heroes/equipment/equip_window.h"
+#include "heroes/roster/hero_v2_presenter.h"
+#include "heroes/technology/technology_window.h"
 #include "hub/campaign/main_level_window.h"
 #include "hub/city/city_presenter.h"
 #include "player/unlock/system_unlock_manager.h"
@@ -43,14 +46,20 @@ bool OnShopBtnClick(const Args &) {
 }
 
 bool OnEquipBtnClick() {
-	SimTools::ShowNotBuilt("The equipment window");
-	return false;
+	VadoZavu::UIMgr().ShowWindow<EquipPresenter>();
+	return true;
 }
 
 bool OnChessBtnClick() {
 	if (CheckUnlocked(PlayerSystemUnlock::AutoChess))
 		SimTools::ShowNotBuilt("Lantern chess");
 	return false;
+}
+
+// These lie over the hub without a tab of their own, so every tab leads out of them.
+void HidePagesWithoutTab() {
+	VadoZavu::UIMgr().HideWindow<HeroV2Presenter>();
+	VadoZavu::UIMgr().HideWindow<TechnologyPresenter>();
 }
 
 }
@@ -81,6 +90,8 @@ void MainTagPresenter::OnTap(Tab tab) {
 	if (_tagTimer < TapPauseSeconds)
 		return;
 	BottomTagChange(tab, true);
+	if (tab == _currentIdx)
+		HidePagesWithoutTab();
 	TabButton(tab).Transition(tab == _currentIdx ? "spring" : "refuse").Play();
 }
 
@@ -114,11 +125,15 @@ bool MainTagPresenter::OpenWindowOf(Tab tab, bool isClick, const Args &args) {
 void MainTagPresenter::SetTagBtnStatus(Tab tab) {
 	for (const Tab each : AllTabs)
 		TabButton(each).SetPage("style", each == tab);
-	// the windows of the shop, the chests and the equipment close likewise
+	// the windows of the shop and the chests close likewise
 	if (tab != Tab::Combat)
 		VadoZavu::UIMgr().HideWindow<MainLevelPresenter>();
-	if (std::exchange(_currentIdx, tab) != tab)
-		RefreshLight(true);
+	if (tab != Tab::Equip)
+		VadoZavu::UIMgr().HideWindow<EquipPresenter>();
+	if (std::exchange(_currentIdx, tab) == tab)
+		return;
+	HidePagesWithoutTab();
+	RefreshLight(true);
 }
 
 void MainTagPresenter::RefreshLight(bool isAnimated) {

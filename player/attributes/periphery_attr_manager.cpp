@@ -19,7 +19,7 @@ void PeripheryAttrManager::UpdateAttr(const std::string &uid, int lv) {
 		return;
 	}
 	Entries entries;
-	for (const Entries &source : {GetHeroLvAttr(*hero, lv), GetEquipLvAttr(), GetEquipEntryAttr()})
+	for (const Entries &source : {GetHeroLvAttr(*hero, lv), GetEquipLvAttr(), GetEquipEntryAttr(), GetHeroTechAttr()})
 		entries.insert(entries.end(), source.begin(), source.end());
 
 	auto &attributes = _attributeComponentDict[uid];

@@ -11,8 +11,8 @@ class AttributeComponent;
 
 namespace Main {
 
-// A hero's attributes outside a battle: its own at some level, plus what the worn equipment gives. The hero screens
-// show them, and a battle starts from them. They are summed when asked for, and don't follow later changes.
+// A hero's attributes outside a battle: its own at some level, plus what equipment and talents give. The hero
+// screens show them, and a battle starts from them. They are summed when asked for, and don't follow later changes.
 class PeripheryAttrManager : public BaseManager<PeripheryAttrManager> {
 public:
 	PeripheryAttrManager();

@@ -8,6 +8,7 @@
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "heroes/display/hero_tool.h"
 #include "player/profile/player_manager.h"
 #include "player/profile/rank_tool.h"
 
@@ -96,6 +97,10 @@ std::vector<const HeroCfg *> HeroSystemManager::GetAllLockedHeros() const {
 		if (!GetHeroByCid(row.ID))
 			locked.push_back(&row);
 	return locked;
+}
+
+bool HeroSystemManager::HasCanUpgradeHero() const {
+	return std::ranges::any_of(GetAllUnlockedHeros(), [](auto *hero) { return HeroTool::CheckHeroCanUpgrade(*hero); });
 }
 
 // Camps

@@ -31,6 +31,7 @@ public:
 	std::vector<const HeroData *> GetAllUnlockedHeros(bool excludeDressed = false) const;
 	std::vector<const HeroData *> GetDressedHero() const;
 	std::vector<const HeroCfg *> GetAllLockedHeros() const;
+	bool HasCanUpgradeHero() const;
 
 	const CardTribeCfg *GetCurrentCamp(); // until one is chosen, the first that is open to all
 	void SetCurrentCamp(int tribeId) { HeroSystem().CampId = tribeId; }

@@ -4,6 +4,8 @@
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
+#include "heroes/bag/prop_select_info_window.h"
+#include "heroes/roster/hero_info_window.h"
 #include "hub/tabs/main_tag_window.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
@@ -58,14 +60,13 @@ void ShowPopUp(int fromId, int num) {
 	switch (reward.Type) {
 		case RewardType::Item:
 		case RewardType::Equip:
-			if (IsChoice(reward)) // it has a window that shows what can be chosen
-				SimTools::ShowNotBuilt(fmt::format("The window of the choice {}", fromId));
+			if (IsChoice(reward))
+				VadoZavu::UIMgr().ShowWindow<PropSelectInfoPresenter>(Args(fromId, false));
 			else
 				ResPopPresenter::Show(reward);
 			break;
 		case RewardType::Hero:
-			// the hero's own window
-			SimTools::ShowNotBuilt(fmt::format("The window of the hero {}", fromId));
+			VadoZavu::UIMgr().ShowWindow<HeroInfoPresenter>(Args(EHeroInfoType::Cid, fromId));
 			break;
 		case RewardType::TreasureChest:
 			// while all slots for chests are taken, the toast says that instead

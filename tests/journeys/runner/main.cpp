@@ -17,6 +17,7 @@ Steps AllSteps() {
 	AddDeveloperSteps(steps);
 	AddItemSteps(steps);
 	AddCampaignSteps(steps);
+	AddHeroSteps(steps);
 	AddBattleSteps(steps);
 	AddServerSteps(steps);
 	AddStateSteps(steps);

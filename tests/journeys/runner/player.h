@@ -104,6 +104,7 @@ void AddGameSteps(Steps &steps);	  // without, start, restart, stop, kill, clock
 void AddItemSteps(Steps &steps);	  // give, reward, need, advert, card, fly
 void AddDeveloperSteps(Steps &steps); // gm, tick
 void AddCampaignSteps(Steps &steps);  // reach, claimed
+void AddHeroSteps(Steps &steps);	  // own, sell, unpack
 void AddBattleSteps(Steps &steps);	  // seed, battle, and what plays or sets up a battle
 void AddServerSteps(Steps &steps);	  // server, redeem
 void AddStateSteps(Steps &steps);	  // record, table

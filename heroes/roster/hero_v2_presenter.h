@@ -1,0 +1,48 @@
+#pragma once
+
+#include <optional>
+
+#include "heroes/roster/hero_v2_view.h"
+#include "ui/base_presenter.h"
+
+namespace Main {
+
+// The roster: who stands in the lineup, who is at home and who is still to be met. The lineup is changed in two taps:
+// one chooses the hero, the next the place. The editing survives closing.
+class HeroV2Presenter : public JXLite::Window<HeroV2View> {
+public:
+	HeroV2Presenter() : Window("HeroV2Win", JXLite::UILayer::BaseWin, JXLite::CacheTime::Max) {}
+
+	void OnCreated() override;
+	void OnOpened(const JXLite::Args &) override;
+	void OnClosed() override;
+
+	static void RefreshIfOpen();
+	void RefreshView();
+	void RefreshCardPreview(); // shuffles the guild's cards, and shows one after the other
+
+	void SelectMode();
+	void DeployMode(const HeroItemShow &hero);
+	void OnReadyPositionClick(int location); // the chosen hero goes there
+	void OnReadyExchange(const HeroItemShow &first, const HeroItemShow &second);
+	void OnEditDoneClick();
+
+private:
+	void SetEditMode(EEditMode mode);
+	void ShowTabBar(bool isShown);
+	void RefreshLineup();
+	void RefreshCollection();
+	void RefreshPool();
+
+	void OnPlaceClick(int location, const HeroItemShow &hero, engine::ui::Element &card);
+	void ShowHeroPop(const HeroItemShow &hero, engine::ui::Element &card, bool editOrEquip);
+	void OnEquipClick(const HeroItemShow &hero);
+	engine::Task<> CardPreviewLoop();
+
+	EEditMode _mode = EEditMode::Disable;
+	std::optional<HeroItemShow> _selectHero;
+	bool _hidesTabBar = false;
+	std::optional<engine::Living> _preview; // what the running round of cards is bound to
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+namespace Main {
+
+// One thing that came out of a chest, as the card that flies to the player.
+struct ShopPopItem {
+	static constexpr int Plain = 1, Hero = 3;
+
+	int HeroID = 0;
+	int Type = Plain;
+	int Num = 0;
+	std::string Icon;
+	int CurChipNum = 0, NeedChipNum = 0; // a hero's spare cards, and what the next level takes
+	int ProgressType = 0;				 // an EHeroChipType
+};
+
+ShopPopItem GetShopPopItem(int rewardId, int count);
+
+}
