@@ -1,6 +1,7 @@
 #include "battle/template_kinds.h"
 
 #include "battle/dovid_launcher.h"
+#include "battle/systems/field_view.h"
 #include "engine/world/templates.h"
 
 namespace DOvid {
@@ -9,6 +10,7 @@ void AddTemplateKinds(engine::Templates &templates) {
 	templates.AddKind<DOvidLauncher>("battle-launcher");
 
 	// The field
+	templates.AddKind<FieldView>("field-view");
 
 	// Balls and drops
 

@@ -47,7 +47,7 @@ void BaseBattle::Start(engine::Task<> flow) {
 }
 
 int BaseBattle::GetCurrTurnNum() const {
-	return GetSystem<WaveSystem>().CurLayerId();
+	return GetSystem<WaveSystem>().GetCurWave();
 }
 
 void BaseBattle::Init(const BattleInfo &info) {

@@ -1,0 +1,29 @@
+#include "battle/entities/hero/hero_state_component.h"
+
+#include "battle/entities/hero/hero_entity.h"
+#include "battle/systems/base_battle.h"
+
+namespace DOvid {
+
+HeroStateComponent::HeroStateComponent(CombatEntity &hero) : StateComponent(hero) {
+	_idle.AddTransition(_idle2Death);
+	AddToMachine(StateType::Idle, _idle);
+	AddToMachine(StateType::Death, _death);
+	AddToMachine(StateType::Perpare, _perpare);
+	AddToMachine(StateType::Waiting, _waiting);
+}
+
+void HeroStateComponent::HeroIdleState::OnEnter(JxState *) {
+	// TO BUILD (looks): sprite animator SetIdle, play speed 1
+}
+
+void HeroStateComponent::HeroIdleState::OnExit(JxState *) {
+	// TO BUILD (looks): play speed 1
+}
+
+bool HeroStateComponent::HeroIdle2Death::OnCheck() {
+	const BaseBattle &battle = FromState().Parent()->Env<CombatEntity>()->Battle;
+	return battle.GetBattleState() == EBattleState::Prepare && Idle2Death::OnCheck();
+}
+
+}

@@ -1,0 +1,56 @@
+#include "battle/entities/monster/monster_death_component.h"
+
+#include "battle/buffs/buff_component.h"
+#include "battle/drops/drop_item_system.h"
+#include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/player_entity.h"
+#include "battle/entities/monster/monster_animator_component.h"
+#include "battle/entities/monster/monster_entity.h"
+#include "battle/systems/base_battle.h"
+#include "battle/systems/map_system.h"
+#include "battle/systems/wave_system.h"
+#include "engine/physics/collider.h"
+#include "player/rewards/reward_tools.h"
+
+namespace DOvid {
+
+void MonsterDeathComponent::OnActive() {
+	DeathComponent::OnActive();
+	SetSolid(true);
+}
+
+void MonsterDeathComponent::DoDeath(bool isUnscaleTime) {
+	BaseBattle &battle = _monster.Battle;
+	_monster.GetMonsterAnimatorComponent().SetDie([this] { Leave(); }, isUnscaleTime);
+	_monster.GetBuffComponent().ClearBuffs();
+	battle.GetSystem<MapSystem>().RemoveMonsterFromMap(_monster);
+	SetSolid(false); // balls don't rebound from soot
+	if (Type != DeathType::NormalKilled)
+		return;
+	battle.Entities().Player().ChangeUpgradeExp(_monster.Config.Exp);
+	CheckDropItem();
+}
+
+void MonsterDeathComponent::SetSolid(bool isSolid) {
+	if (engine::Collider *collider = _monster.Collider2D())
+		collider->SetActive(isSolid);
+}
+
+void MonsterDeathComponent::CheckDropItem() {
+	const int bag = _monster.Config.InFightSilverDrop;
+	if (bag == 0)
+		return;
+	[[maybe_unused]] const auto drops = Main::RewardTools::GetRewardsByBagIDNew(bag, "", 1, false);
+	// TO BUILD (hero): _monster.Battle.GetSystem<DropItemSystem>().Add2AllDropItems(drops, _monster.Position());
+}
+
+void MonsterDeathComponent::Leave() {
+	BaseBattle &battle = _monster.Battle;
+	battle.Entities().ReleaseMonster(_monster);
+	if (battle.CheckBattleSuccess())
+		return;
+	if (_monster.IsBoss() && battle.GetSystem<WaveSystem>().BossIsComing && !battle.Entities().IsHaveBoss())
+		battle.BattleEndedEarlier();
+}
+
+}

@@ -1,0 +1,147 @@
+#include "battle/entities/monster/monster_entity.h"
+
+#include "battle/buffs/buff_component.h"
+#include "battle/effects/effect_manager.h"
+#include "battle/effects/flash_effect.h"
+#include "battle/entities/monster/monster_animator_component.h"
+#include "battle/entities/monster/monster_death_component.h"
+#include "battle/entities/monster/monster_move_component.h"
+#include "battle/entities/monster/monster_state_component.h"
+#include "battle/skills/skill_ai_component.h"
+#include "battle/skills/skill_component.h"
+#include "battle/skills/skill_condition_logic.h"
+#include "battle/systems/base_battle.h"
+#include "battle/systems/map_system.h"
+#include "battle/systems/wave_system.h"
+#include "data/tables/table_manager.h"
+#include "engine/world/node.h"
+#include "framework/jxlite_log.h"
+#include "framework/va_dozavu.h"
+
+using JXLite::VadoZavu;
+
+namespace DOvid {
+
+MonsterEntity::MonsterEntity(BaseBattle &battle, engine::Node &node, const Main::XMonsterCfg &row)
+	: CombatEntity(battle, EntityType::Monster, node), Config(row), Shape(ShapeOf(row)) {
+	ID = row.ID;
+	_monsterAnimatorComponent = &AddComponent<MonsterAnimatorComponent>(*this);
+	_stateComponent = &AddComponent<MonsterStateComponent>(*this);
+	_deathComponent = &AddComponent<MonsterDeathComponent>(*this);
+	_flashEffect = &node.GetOrAdd<FlashEffect>();
+	// TO BUILD (hero): InvincibleFrameComponent
+	_moveComponent = &AddComponent<MonsterMoveComponent>(*this);
+	AddComponent<MonsterSkillAIComponent>(*this);
+}
+
+std::vector<GridCell> MonsterEntity::ShapeOf(const Main::XMonsterCfg &row) {
+	std::vector<GridCell> shape;
+	for (const std::vector<int> &offset : row.Area)
+		if (offset.size() >= 2)
+			shape.emplace_back(offset[0], offset[1]);
+	return shape;
+}
+
+// A new life
+
+void MonsterEntity::OnActive(std::span<const float> levelPowerUp, std::span<const KFValue> wavePowerUp) {
+	CombatEntity::OnActive();
+	InitAttribute(levelPowerUp, wavePowerUp);
+	AddSkill();
+	SetActive(true);
+	GetSkillComponent().ResetSkillsCDTime();
+	UpdateScale();
+}
+
+void MonsterEntity::InitAttribute(std::span<const float> levelPowerUp, std::span<const KFValue> wavePowerUp) {
+	for (const std::vector<int> &attribute : Config.Attribute)
+		if (attribute.size() >= 2)
+			AttrComponent.Add(AttrType{attribute[0]}, static_cast<float>(attribute[1]));
+	AttrComponent.SetValue(AttrType::Speed, {.Multiply = Battle.GetSystem<WaveSystem>().SpeedUp()});
+	AttrComponent.UpdateAllCur2BaseAttr();
+	if (levelPowerUp.size() >= 2)
+		AttrComponent.CulLevelValue(levelPowerUp[0], levelPowerUp[1]);
+	for (const KFValue &powerUp : wavePowerUp)
+		AttrComponent.CulAttrValues(powerUp);
+}
+
+void MonsterEntity::AddSkill() {
+	if (Config.SkillID.empty())
+		JXLite::JXLiteLog::LogError("角色ID:", ID, " 技能列表为空");
+	for (const int id : Config.SkillID)
+		GetSkillComponent().AddSkill(id);
+}
+
+std::vector<const Main::SkillCfg *> MonsterEntity::GetSkillCfg(int skillID) const {
+	if (const Main::SkillCfg *row = VadoZavu::TableMgr().GetTable<Main::SkillCfg>().Find(skillID))
+		return {row};
+	return {};
+}
+
+void MonsterEntity::UpdateProps(int equipID, bool isTriggeringNow) {
+	if (const auto *equip = equipID < 1 ? nullptr : VadoZavu::TableMgr().GetTableData<Main::XEquipCfg>(equipID))
+		for (const int id : equip->Skill)
+			if (id > 0)
+				GetSkillComponent().AddSkill(id, isTriggeringNow);
+}
+
+void MonsterEntity::SetBornShow(int effectID) {
+	Battle.Effects().ShowEffect(effectID, Position());
+}
+
+void MonsterEntity::UpdateScale() {
+	EntityObj->SetLocalScale(Config.Scale);
+}
+
+// On the grid
+
+GridCell MonsterEntity::CellPos() const {
+	return Battle.GetSystem<MapSystem>().Tilemap().CellAt(AnchorPosition());
+}
+
+MapSystem::Cells MonsterEntity::CellShapePos() const {
+	const GridCell anchor = CellPos();
+	MapSystem::Cells cells;
+	for (const GridCell offset : Shape)
+		cells.push_back(anchor + offset);
+	return cells;
+}
+
+void MonsterEntity::SetPosFromAnchor(Vec2 anchorWPos) {
+	EntityObj->SetWorldPosition(Position() + anchorWPos - AnchorPosition());
+}
+
+void MonsterEntity::LandAt(Vec2 anchorWPos) {
+	MapSystem &map = Battle.GetSystem<MapSystem>();
+	map.RemoveMonsterFromMap(*this);
+	SetPosFromAnchor(anchorWPos);
+	map.AddMonsterToMap(*this);
+	_moveComponent->RefreshXSet();
+	for (MonsterEntity *crushed : map.GetOverlapMonsters(*this))
+		crushed->GetDeathComponent()->Death(DeathType::SystemKilled);
+}
+
+// What befalls it
+
+void MonsterEntity::OnTakeHurt() {
+	CombatEntity::OnTakeHurt();
+	ShowFlash();
+}
+
+void MonsterEntity::OnFrozen(float before, float now) {
+	_monsterAnimatorComponent->SetFrozen(now > 0 && !IsDead());
+	if (before <= 0 && now > 0)
+		Battle.Conditions().OnMonsterBeFrozen(*this);
+}
+
+void MonsterEntity::PauseBattle() {
+	CombatEntity::PauseBattle();
+	GetBuffComponent().OnPause();
+}
+
+void MonsterEntity::UnPauseBattle() {
+	CombatEntity::UnPauseBattle();
+	GetBuffComponent().OnUnPause();
+}
+
+}
