@@ -4,7 +4,10 @@
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/game_manager.h"
+#include "battle/systems/map_system.h"
+#include "battle/systems/wave_system.h"
 #include "data/records/progress/level_data.h"
+#include "data/tables/table_manager.h"
 #include "hub/campaign/main_level_window.h"
 #include "player/items/sim_data_manager.h"
 #include "tests/journeys/runner/numbers.h"
@@ -63,6 +66,28 @@ CombatEntity &FighterOf(Player &player, const std::string &who) {
 	throw Surprise("no " + who + " is on the field");
 }
 
+MonsterEntity &Spawn(Player &player, int id, int column, int rowsAboveHero) {
+	MainBattle &battle = BattleOf(player);
+	const GridCell cell{column, battle.GetSystem<MapSystem>().HeroRow() + rowsAboveHero};
+	const auto *row = VadoZavu::TableMgr().GetTable<Main::XMonsterCfg>().Find(id);
+	MonsterEntity *monster = row ? battle.GetSystem<WaveSystem>().CreateMonster(*row, cell) : nullptr;
+	if (!monster)
+		throw Surprise(fmt::format("there is no monster {}", id));
+	return *monster;
+}
+
+void StopWaves(Player &player) {
+	constexpr int usualColumns = 7;
+	MainBattle &battle = BattleOf(player);
+	MapSystem &map = battle.GetSystem<MapSystem>();
+	battle.GetSystem<WaveSystem>().IsSpawning = false;
+	map.MapWidth = std::max(map.MapWidth, usualColumns);
+	for (MonsterEntity *monster : std::vector(battle.Entities().Monsters())) {
+		map.RemoveMonsterFromMap(*monster);
+		battle.Entities().ReleaseMonster(*monster);
+	}
+}
+
 AttrType AttributeNamed(std::string_view name) {
 	for (int id = 0; id < static_cast<int>(AttrType::RandomAttr); ++id)
 		if (NameOf(AttrType{id}) == name)
@@ -73,6 +98,14 @@ AttrType AttributeNamed(std::string_view name) {
 void AddBattleSteps(Steps &steps) {
 	steps["seed"] = [](Player &player, const engine::TextLine &line) { player.seed = NumberAt(line, 1); };
 	steps["battle"] = [](Player &player, const engine::TextLine &line) { EnterBattle(player, NumberAt(line, 1)); };
+	steps["waves"] = [](Player &player, const engine::TextLine &line) {
+		if (line.Word(1) != "off")
+			throw Surprise("waves can only be switched off");
+		StopWaves(player);
+	};
+	steps["spawn"] = [](Player &player, const engine::TextLine &line) {
+		Spawn(player, NumberAt(line, 1), NumberAt(line, 2), NumberAt(line, 3));
+	};
 	steps["attr"] = [](Player &player, const engine::TextLine &line) {
 		CombatEntity &fighter = FighterOf(player, line.Word(1));
 		for (const auto &[name, value] : line.values)

@@ -5,9 +5,15 @@
 #include "player/attributes/attr_type.h"
 #include "tests/journeys/runner/player.h"
 
+namespace DOvid {
+class MonsterEntity;
+}
+
 namespace journeys {
 
 void EnterBattle(Player &player, int level); // from the hub, by a tap on Combat
+void StopWaves(Player &player);				 // and clears the field
+DOvid::MonsterEntity &Spawn(Player &player, int id, int column, int rowsAboveHero);
 
 // These are surprised when there is none.
 DOvid::MainBattle &BattleOf(Player &player);
