@@ -1,7 +1,10 @@
 #include "battle/template_kinds.h"
 
+#include "battle/balls/ball_peripherals_item.h"
+#include "battle/balls/ray_line.h"
 #include "battle/dovid_launcher.h"
 #include "battle/systems/field_view.h"
+#include "battle/drops/drop_item.h"
 #include "engine/world/templates.h"
 
 namespace DOvid {
@@ -13,6 +16,10 @@ void AddTemplateKinds(engine::Templates &templates) {
 	templates.AddKind<FieldView>("field-view");
 
 	// Balls and drops
+	templates.AddKind<RayLine>("aim-line");
+	templates.AddKind<AureoleBallPeripheralsItem>("aureole");
+	templates.AddKind<DerivativeItem>("derivative");
+	templates.AddKind<DropItem>("drop");
 
 	// Skills
 

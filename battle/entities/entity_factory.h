@@ -2,6 +2,9 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
+
+#include "battle/battle_config.h"
 
 namespace engine {
 class Node;
@@ -15,11 +18,15 @@ struct XMonsterCfg;
 
 namespace DOvid {
 
+class BallPeripheralsItem;
 class BaseBallEntity;
 class BaseBattle;
-class CombatEntity;
+class BaseSkill;
+class DerivativeItem;
+class DropItem;
 class HeroEntity;
 class MonsterEntity;
+class RayLine;
 
 namespace EntityFactory {
 
@@ -27,7 +34,14 @@ std::unique_ptr<HeroEntity> CreateHero(BaseBattle &battle, const Main::HeroData 
 std::unique_ptr<MonsterEntity> CreateMonsterEntity(BaseBattle &battle, const Main::XMonsterCfg &row,
 												   engine::Node &parent);
 std::unique_ptr<BaseBallEntity> CreateBallEntityNew(BaseBattle &battle, const Main::BattleItemsCfg &row,
-													CombatEntity &master, engine::Node &parent);
+													HeroEntity &master, engine::Node &parent);
+
+// These belong to the world.
+RayLine *CreateRayLine(HeroEntity &launcher);
+DropItem *CreateDropItem(BaseBattle &battle, engine::Node &parent);
+BallPeripheralsItem *CreateBallPeripheralsItem(std::string_view name, BaseBallEntity &ball, int skillInsId,
+											   engine::Node &parent);
+DerivativeItem *CreateDerivativeItem(std::string_view name, BaseSkill &skill, engine::Node &parent, Vec2 position);
 
 }
 

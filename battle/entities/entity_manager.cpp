@@ -72,14 +72,13 @@ MonsterEntity *EntityManager::CreateMonsterEntity(int id, Vec2 position, std::sp
 	return monster;
 }
 
-BaseBallEntity *EntityManager::CreateBallEntity(int id, CombatEntity &master) {
+BaseBallEntity *EntityManager::CreateBallEntity(int id, HeroEntity &master) {
 	BaseBallEntity *ball = _ballPool.Get(id);
 	if (!ball)
 		if (const auto *row = VadoZavu::TableMgr().GetTableData<Main::BattleItemsCfg>(id))
 			ball = Own(EntityFactory::CreateBallEntityNew(_battle, *row, master, _ballRoot));
 	if (!ball)
 		return nullptr;
-	ball->EntityObj->SetActive(false);
 	_allBallEntities.push_back(ball);
 	ball->OnTaken();
 	return ball;
@@ -133,7 +132,6 @@ void EntityManager::ReleaseBallEntity(BaseBallEntity &ball) {
 	if (std::erase(_allBallEntities, &ball) == 0)
 		return;
 	ball.OnRelease();
-	ball.EntityObj->SetActive(false);
 	_ballPool.Release(ball.ID, &ball);
 }
 

@@ -22,7 +22,6 @@ namespace DOvid {
 
 class BaseBallEntity;
 class BaseBattle;
-class CombatEntity;
 class Entity;
 class HeroEntity;
 class MonsterEntity;
@@ -48,7 +47,7 @@ public:
 	HeroEntity *CreateHero(const Main::HeroData &hero, ECamp camp, Vec2 position);
 	MonsterEntity *CreateMonsterEntity(int id, Vec2 position, std::span<const float> levelPowerUp = {},
 									   std::span<const KFValue> wavePowerUp = {});
-	BaseBallEntity *CreateBallEntity(int id, CombatEntity &master); // switched off until it is thrown
+	BaseBallEntity *CreateBallEntity(int id, HeroEntity &master); // switched off until it is thrown
 
 	void FixedUpdate();
 	void Update();

@@ -1,27 +1,66 @@
 #pragma once
 
+#include <span>
+
 #include "battle/balls/ball_component.h"
 #include "battle/entities/combat_entity.h"
 #include "data/records/heroes/hero_system_data.h"
 
+namespace Main {
+struct HeroCfg;
+}
+
 namespace DOvid {
 
-// TO BUILD
+class HeroAnimatorComponent;
+class RayLine;
+class SkillAIComponent;
+
+// The keeper at the bottom of the field. He brings his attributes and gifts from the hub, owns the aim line and the
+// balls, and with him the battle is lost.
 class HeroEntity final : public CombatEntity {
 public:
-	HeroEntity(BaseBattle &battle, engine::Node &node, const Main::HeroData &data)
-		: CombatEntity(battle, EntityType::Hero, node), _ballComponent(AddComponent<BallComponent>(*this)) {
-		ID = data.Cid;
-	}
+	HeroEntity(BaseBattle &battle, engine::Node &node, const Main::HeroData &data);
 
-	void OnActive() override {
-		CombatEntity::OnActive();
-		SetActive(true);
-	}
-	BallComponent &GetBallComponent() const { return _ballComponent; }
+	const Main::HeroCfg &Config;
+	int CurStar = 1;
+
+	void OnActive() override;
+	void PauseBattle() override;
+	void UnPauseBattle() override;
+
+	const Main::HeroData &GetHeroData() const { return _heroData; }
+	BallComponent &GetBallComponent() const { return *_ballComponent; }
+	HeroAnimatorComponent &GetAnimator() const { return *_heroAnimatorComponent; }
+	RayLine *GetRayLine() const { return _rayLine; }
+	Vec2 GetRayDir() const; // where he throws
+
+	std::vector<int> AddBallSkill(std::span<const int> skillIds); // answers their instance ids
+	void UpdateProps(int equipId, bool isTrigger);				  // the skills of a row of XEquip
+	void DoShockWaveSkill();
+	void SetBornShow(int effectId);
+	void SetFrozenState(bool isFrozen); // his figure is hidden meanwhile
+
+	// Living heroes of the other camp. The campaign has none.
+	std::vector<HeroEntity *> GetAttackTarget() const;
+	HeroEntity *GetNearestAttackTarget() const;
+	HeroEntity *GetLowestHpAttackTarget() const;
+	float GetAttackRange() const;
+
+	void OnHealed(int amount) override;
+	void OnHealthChanged(float before, float now) override;
 
 private:
-	BallComponent &_ballComponent;
+	void InitAttribute();
+	void AddPeriphery2AttrComponent();
+	void AddSkill();
+	void OnTakeHurt() override;
+
+	const Main::HeroData _heroData;
+	SkillAIComponent *_skillAIComponent = nullptr;
+	HeroAnimatorComponent *_heroAnimatorComponent = nullptr;
+	RayLine *_rayLine = nullptr; // the world's
+	BallComponent *_ballComponent = nullptr;
 };
 
 }

@@ -1,24 +1,35 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "battle/entities/entity.h"
 
 namespace DOvid {
 
-// TO BUILD
+// The player's side of a battle: the level that is gained in it, its silver, and who is shown as playing.
 class PlayerEntity : public Entity {
 public:
-	explicit PlayerEntity(BaseBattle &battle) : Entity(battle, EntityType::Player) { Camp = ECamp::Player; }
+	explicit PlayerEntity(BaseBattle &battle, EntityType type = EntityType::Player);
 
 	std::string Username;
 	int Icon = 0, Frame = 0, Rank = 0, CP = 0, Cup = 0, WinRounds = 0;
-	int Exp = 0, ExpLv = 0;
+	int Exp = 0, ExpLv = 0; // what is gathered towards the next level, and the present one
 	int SilverCoin = 0, TotalSilverCoin = 0;
+	int ImmuneTimes = 0; // coming hits that do no damage
+	int MoreSelect = 0;	 // further picks in an offer
 
-	void AddSilverCoin(int) {}
-	void AddResurrectSilverCoin() {}
-	void ChangeUpgradeExp(int) {}
+	// `onDone` runs when the levels that were gained have had their choice, or at once.
+	void ChangeUpgradeExp(int exp, std::function<void()> onDone = {});
+
+	void AddSilverCoin(int amount); // below 0 it is spent
+	void AddResurrectSilverCoin();
+	void SetLevelStartSilverCoin();
+	void UpdateSilverCoin() const;
+	bool CheckSliverIsEnough(int amount) const { return SilverCoin >= amount; }
+
+private:
+	void PlayerLevelUp(int startLevel, std::function<void()> onDone);
 };
 
 }

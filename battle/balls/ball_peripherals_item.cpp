@@ -1,0 +1,53 @@
+#include "battle/balls/ball_peripherals_item.h"
+
+#include "battle/balls/base_ball_entity.h"
+#include "battle/entities/components/mono_component.h"
+#include "battle/entities/hero/hero_entity.h"
+#include "battle/layers.h"
+#include "battle/skills/base_skill.h"
+#include "battle/skills/skill_component.h"
+#include "engine/app/engine.h"
+#include "engine/physics/collider.h"
+
+namespace DOvid {
+namespace {
+
+CombatEntity *MonsterOf(const engine::Contact &contact) {
+	const engine::Node &touched = contact.other->GetNode();
+	return touched.Layer() == LayerUtility::MonsterLayer ? MonoComponent::EntityOf(touched) : nullptr;
+}
+
+}
+
+void BallPeripheralsItem::Init(HeroEntity &master, int skillInsId) {
+	_master = master;
+	_skillInsId = skillInsId;
+}
+
+void AureoleBallPeripheralsItem::OnContactBegan(const engine::Contact &contact) {
+	BaseSkill *skill = _master ? _master->GetSkillComponent().GetSkillByInsId(_skillInsId) : nullptr;
+	if (CombatEntity *monster = skill ? MonsterOf(contact) : nullptr)
+		skill->StartCast({}, monster);
+}
+
+void DerivativeItem::Init(std::shared_ptr<BaseSkill> skill) {
+	_skill = std::move(skill);
+	_currTime = 0;
+}
+
+void DerivativeItem::Load(const engine::TextLine &line) {
+	Lifecycle = line.Number("life", Lifecycle);
+}
+
+void DerivativeItem::OnFrame() {
+	_currTime += GetEngine().clock.Delta();
+	if (Lifecycle > 0 && _currTime > Lifecycle)
+		GetNode().Destroy();
+}
+
+void DerivativeItem::OnContactBegan(const engine::Contact &contact) {
+	if (CombatEntity *monster = _skill && _skill->Owner ? MonsterOf(contact) : nullptr)
+		_skill->DOExecute(*monster);
+}
+
+}

@@ -1,0 +1,70 @@
+#include "battle/entities/hero/player_entity.h"
+
+#include "battle/skills/skill_condition_logic.h"
+#include "battle/systems/base_battle.h"
+#include "battle/systems/ui_system.h"
+#include "data/enum_names.h"
+#include "data/tables/battle_rows.h"
+#include "data/tables/table_manager.h"
+#include "framework/jxlite_log.h"
+#include "framework/va_dozavu.h"
+#include "player/data_manager.h"
+#include "player/profile/player_manager.h"
+
+using namespace JXLite;
+using namespace Main;
+
+namespace DOvid {
+
+PlayerEntity::PlayerEntity(BaseBattle &battle, EntityType type) : Entity(battle, type) {
+	Camp = ECamp::Player;
+}
+
+// The last row is the last level: there the experience only piles up.
+void PlayerEntity::ChangeUpgradeExp(int exp, std::function<void()> onDone) {
+	const Table<FightLvCfg> &levels = VadoZavu::TableMgr().GetTable<FightLvCfg>();
+	const int startLevel = ExpLv;
+	Exp += exp;
+	const FightLvCfg *level = levels.Find(ExpLv);
+	while (level && Exp >= level->Exp && levels.Find(ExpLv + 1)) {
+		Exp -= level->Exp;
+		level = levels.Find(++ExpLv);
+	}
+	if (ExpLv > startLevel)
+		PlayerLevelUp(startLevel, std::move(onDone));
+	else if (onDone)
+		onDone();
+	Battle.GetSystem<UISystem>().SetExp(Exp, level ? level->Exp : 0, ExpLv);
+}
+
+void PlayerEntity::PlayerLevelUp(int startLevel, std::function<void()> onDone) {
+	Battle.Conditions().OnPlayerLvUp();
+	Battle.GetSystem<UISystem>().AskLevelUp(startLevel, ExpLv - startLevel, std::move(onDone));
+}
+
+void PlayerEntity::AddSilverCoin(int amount) {
+	if (amount == 0)
+		return;
+	TotalSilverCoin += std::max(amount, 0);
+	SilverCoin += amount;
+	UpdateSilverCoin();
+	Debugger::Log(LogKey::DEV3, Main::NameOf(Camp), " ", amount, " 当前银币：", SilverCoin, "， 最高银币：",
+				  TotalSilverCoin);
+}
+
+void PlayerEntity::AddResurrectSilverCoin() {
+	AddSilverCoin(GlobalInt(GameConfig::GlobalConfig::ResurrectSilverCoin));
+}
+
+void PlayerEntity::SetLevelStartSilverCoin() {
+	using namespace GameConfig::GlobalConfig;
+	const bool isFirstEnemy = Type == EntityType::OpponentEntity && PlayerManager::Ins().PlayerData.ChallengeTimes == 1;
+	AddSilverCoin(GlobalInt(isFirstEnemy ? FirstEnemyInitSilver : Q3StartSilverCoin));
+}
+
+void PlayerEntity::UpdateSilverCoin() const {
+	if (Camp != ECamp::Opponent)
+		Battle.GetSystem<UISystem>().SetCoin(SilverCoin);
+}
+
+}
