@@ -3,8 +3,8 @@
 #include "battle/balls/ball_peripherals_item.h"
 #include "battle/balls/ray_line.h"
 #include "battle/dovid_launcher.h"
-#include "battle/systems/field_view.h"
 #include "battle/drops/drop_item.h"
+#include "battle/systems/field_view.h"
 #include "engine/world/templates.h"
 
 namespace DOvid {

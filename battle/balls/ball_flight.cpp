@@ -69,7 +69,12 @@ void BaseBallEntity::Update() {
 }
 
 bool BaseBallEntity::IsOutsideField() const {
-	return glm::length(Position()) > 30 + OutsideMargin; // TO BUILD (field)
+	const MapSystem &map = Battle.GetSystem<MapSystem>();
+	const Vec2 place = Position();
+	return place.x < map.LeftWall->WorldPosition().x - OutsideMargin ||
+		   place.x > map.RightWall->WorldPosition().x + OutsideMargin ||
+		   place.y < map.BottomWall->WorldPosition().y - OutsideMargin ||
+		   place.y > map.TopWall->WorldPosition().y + OutsideMargin;
 }
 
 void BaseBallEntity::BallMoveUpdate() {
@@ -109,7 +114,8 @@ bool BaseBallEntity::OnArriveHitPoint(const engine::Hit &hit) {
 		StopAndFly2Player();
 		return false;
 	}
-	// TO BUILD (field): the top wall
+	if (&hit.collider->GetNode() == Battle.GetSystem<MapSystem>().TopWall)
+		_eBallSpaceMoveState = EBallSpaceMoveState::AfterHitTopWall;
 	if (IsNearlyHorizontal(_direction)) // or it would go to and fro for ever
 		DoOffset(HorizontalOffsetAngle);
 	return !BallSystem::IsMonster(hit) || CheckMonsterReflect();

@@ -23,6 +23,8 @@ engine::Node *CreatHeroObj(std::string_view model, float scale) {
 	node.SetLocalScale(WindowScale * scale);
 	if (engine::Node *bar = CommonTools::FindChild(node, "BloodBar"))
 		bar->SetActive(false);
+	if (engine::Node *drawing = node.Child("Drawing")) // a battle places him by his middle, a window by his feet
+		drawing->SetLocalPosition({0, 0});
 	return &node;
 }
 

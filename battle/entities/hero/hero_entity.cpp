@@ -6,10 +6,11 @@
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
-#include "battle/entities/components/death_component.h"
 #include "battle/entities/components/invincible_frame_component.h"
 #include "battle/entities/entity_factory.h"
 #include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/hero_death_component.h"
+#include "battle/entities/hero/hero_state_component.h"
 #include "battle/skills/base_skill.h"
 #include "battle/skills/condition_type.h"
 #include "battle/skills/skill_ai_component.h"
@@ -42,10 +43,11 @@ template <class Measure> HeroEntity *Least(const std::vector<HeroEntity *> &hero
 HeroEntity::HeroEntity(BaseBattle &battle, engine::Node &node, const HeroData &data)
 	: CombatEntity(battle, EntityType::Hero, node), Config(*data.Config()), _heroData(data) {
 	ID = data.Cid;
-	// TO BUILD (field): state and death components
+	_stateComponent = &AddComponent<HeroStateComponent>(*this);
+	_deathComponent = &AddComponent<HeroDeathComponent>(*this);
 	_skillAIComponent = &AddComponent<SkillAIComponent>(*this);
 	// TO BUILD (looks): animator, listener
-	_flashEffect = node.GetBelow<FlashEffect>(true);
+	_flashEffect = &node.GetOrAdd<FlashEffect>();
 	AddComponent<InvincibleFrameComponent>(*this);
 	_rayLine = EntityFactory::CreateRayLine(*this);
 	_ballComponent = &AddComponent<BallComponent>(*this);
@@ -176,7 +178,7 @@ void HeroEntity::OnHealthChanged(float before, float now) {
 }
 
 void HeroEntity::OnTakeHurt() {
-	if (IsDead() && _deathComponent)
+	if (IsDead())
 		_deathComponent->Death(DeathType::NormalKilled);
 	Battle.GetSystem<UISystem>().SetPlayerBeAttacked();
 }

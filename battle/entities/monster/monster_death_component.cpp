@@ -1,4 +1,5 @@
 #include "battle/entities/monster/monster_death_component.h"
+#include "battle/drops/drop_item_system.h"
 
 #include "battle/buffs/buff_component.h"
 #include "battle/drops/drop_item_system.h"
@@ -40,8 +41,8 @@ void MonsterDeathComponent::CheckDropItem() {
 	const int bag = _monster.Config.InFightSilverDrop;
 	if (bag == 0)
 		return;
-	[[maybe_unused]] const auto drops = Main::RewardTools::GetRewardsByBagIDNew(bag, "", 1, false);
-	// TO BUILD (hero): _monster.Battle.GetSystem<DropItemSystem>().Add2AllDropItems(drops, _monster.Position());
+	const auto drops = Main::RewardTools::GetRewardsByBagIDNew(bag, "", 1, false);
+	_monster.Battle.GetSystem<DropItemSystem>().Add2AllDropItems(drops, _monster.Position());
 }
 
 void MonsterDeathComponent::Leave() {

@@ -3,6 +3,7 @@
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
+#include "battle/entities/components/invincible_frame_component.h"
 #include "battle/entities/monster/monster_animator_component.h"
 #include "battle/entities/monster/monster_death_component.h"
 #include "battle/entities/monster/monster_move_component.h"
@@ -29,7 +30,7 @@ MonsterEntity::MonsterEntity(BaseBattle &battle, engine::Node &node, const Main:
 	_stateComponent = &AddComponent<MonsterStateComponent>(*this);
 	_deathComponent = &AddComponent<MonsterDeathComponent>(*this);
 	_flashEffect = &node.GetOrAdd<FlashEffect>();
-	// TO BUILD (hero): InvincibleFrameComponent
+	AddComponent<InvincibleFrameComponent>(*this);
 	_moveComponent = &AddComponent<MonsterMoveComponent>(*this);
 	AddComponent<MonsterSkillAIComponent>(*this);
 }
