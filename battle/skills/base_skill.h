@@ -85,7 +85,7 @@ public:
 	Targets GetAttackTargets() const;
 	void UpdateTarget() { SkillTargets = GetAttackTargets(); }
 
-	// A cast. `StartCast` doesn't wait, ends with the battle, and is ignored from inside this skill's own start.
+	// A cast. `StartCast` doesn't wait for it, and it ends with the battle rather than with its owner.
 	virtual bool CanRelease() = 0;
 	engine::Task<> Cast(HitInfo hitInfo, engine::Ref<CombatEntity> target);
 	void StartCast(const HitInfo &hitInfo, CombatEntity *target);
@@ -128,10 +128,12 @@ protected:
 	virtual void OnAfterHit(CombatEntity & /* attacker */, CombatEntity & /* target */) {}
 	virtual void OnLeaveArea(CombatEntity *) {}
 	void NextSkillConditionCheck(CombatEntity &target, EHurtType hurtType);
+	ECamp EnemyCamp() const { return Owner->Camp == ECamp::Player ? ECamp::Opponent : ECamp::Player; }
 
 	bool IsComboSkill() const { return _isComboSkill; }
 
 private:
+	void InitEarlyWarning();
 	int Now() const;
 
 	engine::Ref<EarlyWarning> _warning; // its node goes with the skill
@@ -143,7 +145,6 @@ private:
 	int _lastTK = 0;			   // when the last one ended
 	bool _checkCD = false;
 	bool _isComboSkill = false;
-	bool _isStarting = false;
 };
 
 }

@@ -67,15 +67,21 @@ private:
 	using Snapshot = engine::RecycledVector<std::shared_ptr<BaseSkill>>;
 
 	template <class Test> BaseSkill *FindSkill(Test test) const;
+	template <class Action> void UnlessStarting(int skillID, Action start);
 	HeroEntity *Hero() const;
+	SkillList *ListOf(const BaseSkill &skill);
+	void AddComboSkills(const BaseSkill &parent);
 	Snapshot GetReleaseSkill() const;
 	engine::Task<> CastInTurn(Snapshot skills);
+	engine::Task<> DoSkill(std::shared_ptr<BaseSkill> skill);
 	void DoNextSkill(BaseSkill &skill, CombatEntity *target);
+	void StartFollowUp(BaseSkill &skill, const HitInfo &hitInfo, CombatEntity *target);
 	void ComboSkillProcess(const BaseSkill &skill, const HitInfo &hitInfo, CombatEntity *target,
 						   std::optional<Vec2> position = {});
 
 	SkillList _skillList, _passiveSkillList, _roundSkillList;
 	std::map<int, SkillList> _comboSkills; // by the id of their active skill; they only hear that its attack has ended
+	std::vector<int> _starting; // ids of the skills whose start has led to the present call
 	bool _isAttacking = false;
 	bool _initSkill = false; // a choice has begun before
 };
