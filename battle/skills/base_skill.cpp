@@ -4,7 +4,7 @@
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
-#include "battle/shots/early_warning.h"
+#include "battle/shots/warnings/early_warning.h"
 #include "battle/skills/damage_args.h"
 #include "battle/skills/skill_component.h"
 #include "battle/skills/skill_condition_logic.h"

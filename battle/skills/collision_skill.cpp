@@ -164,10 +164,9 @@ void CollisionSkill::OnHit(const DamageArgs &args) {
 		args.Ball->RecordDamage(damage);
 }
 
-void CollisionSkill::OnAfterHit(CombatEntity &attacker, CombatEntity &target) {
+void CollisionSkill::OnAfterHit(CombatEntity &attacker, CombatEntity &) {
 	Battle.Conditions().OnAttacksCount(ID, attacker);
 	Owner->GetBuffComponent().CheckRemove(EBuffRemoveType::AfterHit);
-	target.OnAfterHurt();
 }
 
 // Whether a passive skill of the target saves it from this lethal hit. It may do so once for each attacking skill.

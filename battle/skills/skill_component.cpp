@@ -155,7 +155,7 @@ SkillComponent::Snapshot SkillComponent::GetReleaseSkill() const {
 		if (!skill->CanRelease())
 			continue;
 		const BaseBallEntity *ball = Hero() ? Hero()->GetBallComponent().GetBallBySkillInsID(skill->InsID) : nullptr;
-		if (!ball || ball->State() == EBallState::Fly)
+		if (!ball || ball->Status == EBallStatus::Fly)
 			ready.push_back(skill);
 	}
 	return ready;

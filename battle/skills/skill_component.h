@@ -83,7 +83,6 @@ private:
 	std::map<int, SkillList> _comboSkills; // by the id of their active skill; they only hear that its attack has ended
 	std::vector<int> _starting; // ids of the skills whose start has led to the present call
 	bool _isAttacking = false;
-	bool _initSkill = false; // a choice has begun before
 };
 
 }

@@ -1,0 +1,46 @@
+#include "battle/skills/kinds/select_skill.h"
+
+#include "battle/balls/base_ball_entity.h"
+#include "battle/entities/components/state_component.h"
+#include "battle/entities/entity_manager.h"
+#include "battle/skills/damage_args.h"
+#include "battle/skills/target_factory.h"
+#include "battle/systems/base_battle.h"
+
+using engine::Ref;
+using engine::Task;
+
+namespace DOvid {
+
+Task<> SelectSkill::DoSkill(HitInfo hitInfo, Ref<CombatEntity> target) {
+	BeginCast(hitInfo, target.Get());
+	co_await ChargeUp();
+	DoReleaseEffect();
+	DoPerpareEffect();
+	if (IsForBall()) {
+		if (BaseBallEntity *ball = Battle.Entities().GetBallBySkillInsId(InsID))
+			ball->AddAttValue(Config.AttrDamage);
+		co_return;
+	}
+	UpdateTarget();
+	for (const Ref<CombatEntity> &victim : Targets(SkillTargets)) // a hit may start this skill anew
+		OnCollisionEnter({.Attacker = Owner, .Target = victim});
+}
+
+// A hero stands in `Force` meanwhile.
+Task<> SelectSkill::ChargeUp() {
+	StateComponent *state = Owner->Type == EntityType::Hero ? Owner->GetStateComponent() : nullptr;
+	const StateType before = state ? state->GetStateType() : StateType::Idle;
+	if (state && !Owner->IsDead())
+		state->SetState(StateType::Force);
+	co_await AccumulationCount();
+	if (state && !Owner->IsDead())
+		state->SetState(before == StateType::Force ? StateType::Idle : before); // `Force` was an overlapping cast's
+}
+
+bool SelectSkill::IsForBall() const {
+	const EAttackTargetType type{Config.TargetType};
+	return type == EAttackTargetType::Ball || type == EAttackTargetType::MiniBall || type == EAttackTargetType::NormalBall;
+}
+
+}

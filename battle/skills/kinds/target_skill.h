@@ -1,0 +1,17 @@
+#pragma once
+
+#include "battle/skills/collision_skill.h"
+
+namespace DOvid {
+
+// Fires one bullet group at somebody who lives, and looks for another when its target is gone.
+class TargetSkill final : public CollisionSkill {
+public:
+	using CollisionSkill::CollisionSkill;
+
+private:
+	engine::Task<> Execute(HitInfo hitInfo, engine::Ref<CombatEntity> target) override;
+	bool FindLivingTarget();
+};
+
+}
