@@ -40,7 +40,8 @@ Task<> SelectSkill::ChargeUp() {
 
 bool SelectSkill::IsForBall() const {
 	const EAttackTargetType type{Config.TargetType};
-	return type == EAttackTargetType::Ball || type == EAttackTargetType::MiniBall || type == EAttackTargetType::NormalBall;
+	return type == EAttackTargetType::Ball || type == EAttackTargetType::MiniBall ||
+		   type == EAttackTargetType::NormalBall;
 }
 
 }
