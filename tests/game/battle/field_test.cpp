@@ -1,0 +1,204 @@
+#include "battle/entities/components/death_component.h"
+#include "battle/entities/components/state_component.h"
+#include "battle/entities/hero/player_entity.h"
+#include "battle/entities/monster/monster_animator_component.h"
+#include "battle/entities/monster/monster_entity.h"
+#include "battle/entities/monster/monster_move_component.h"
+#include "battle/game_manager.h"
+#include "battle/systems/field_view.h"
+#include "battle/systems/map_system.h"
+#include "battle/systems/wave_system.h"
+#include "engine/world/camera.h"
+#include "tests/support/battle_test.h"
+
+using namespace DOvid;
+
+namespace {
+
+// Level 1 names these as monsters 1 and 2, and as bosses 1 and 2.
+constexpr int Biter = 2001, Returner = 2018, Boss = 2101, Stayer = 2003;
+constexpr float Cell = 1.94f;
+
+// The rules' own steps are taken one by one, without the hero's: nobody throws, and no window opens.
+class Field : public BattleTest {
+protected:
+	// Layer^LayerRow^Column^CreatRate^CreatBoss^PowerUp
+	void BeginWith(std::vector<std::string> waves) {
+		for (size_t i = 0; i < waves.size(); ++i)
+			waves[i] = fmt::format("{}^1^1^{}", i + 1, waves[i]);
+		UseTable("XWave", "ID^WaveID^SpeedUp^Layer^LayerRow^Column^CreatRate^CreatBoss^PowerUp", waves);
+		const std::string square = "0;0|1;0|0;1|1;1", rest = "^1^200101^1";
+		UseTable("XMonster", "ID^MonsterType^MonsterModel^Area^Attribute^AttackType^Scale^SkillID^Exp",
+				 {"2001^1^monster-sootling^0;0^3;100|2;100|7;200^1" + rest,
+				  "2018^1^monster-mothwisp^0;0^3;100|2;100|7;200^3" + rest,
+				  "2003^2^monster-chimney-hulk^" + square + "^3;100|2;100|7;30^2" + rest,
+				  "2101^3^monster-chimney-hulk^" + square + "^3;100|2;100|7;30^2" + rest});
+		Begin();
+		Hero().SetActive(false);
+		player.Wait(0.5);
+		TakeFirstPick();
+	}
+	void BeginEmpty() { BeginWith({"1^4^7^^^", "2^999^7^^^"}); }
+	void TakeFirstPick() {
+		Battle().Game().RefreshTimeSpeed(TimeSpeedState::Default);
+		player.Wait(0.1);
+	}
+
+	MapSystem &Map() { return Battle().GetSystem<MapSystem>(); }
+	WaveSystem &Waves() { return Battle().GetSystem<WaveSystem>(); }
+	const std::vector<MonsterEntity *> &Monsters() { return Battle().Entities().Monsters(); }
+	MonsterEntity &Spawn(int id, int column, int row) { return journeys::Spawn(player, id, column, row); }
+	static void Set(CombatEntity &who, AttrType id, float value) { who.AttrComponent.SetValue(id, {.Override = value}); }
+	static void Kill(CombatEntity &who) { who.TakeHurt(nullptr, who.GetAttValue(AttrType::HP)); }
+	static int SpeedOf(const MonsterEntity &monster) { return monster.GetMoveComponent().Speed(); }
+
+	void ScrollOneRow() {
+		const float speed = std::exchange(Map().MoveSpeed, Cell);
+		Map().OnFixUpdate();
+		Map().MoveSpeed = speed;
+	}
+	std::vector<int> ColumnsOf(const MonsterEntity &monster) {
+		std::vector<int> columns;
+		for (int x = -2; x < 9; ++x)
+			if (std::ranges::count(Map().MonstersInColumn(x), &monster) > 0)
+				columns.push_back(x);
+		return columns;
+	}
+};
+
+TEST_F(Field, AWaveFillsItsRowWithTheStrongFirstAndLeavesOutWhoFindsNoRoom) {
+	BeginWith({"1^4^7^1;9^2;1^3;0;15000", "2^6^7^1;0^^"});
+	ASSERT_EQ(Monsters().size(), 6u);
+	EXPECT_EQ(Monsters()[0]->ID, Stayer);
+	for (int x = 0; x < 7; ++x)
+		EXPECT_EQ(Map().MonstersInColumn(x).size(), 1u);
+	EXPECT_EQ(Monsters()[1]->GetAttValue(AttrType::HP), 150);
+	EXPECT_TRUE(Waves().BossIsComing);
+	EXPECT_EQ(Waves().GetCurWave(), 1);
+	EXPECT_EQ(Waves().GetSumWaveNum(), 2);
+	EXPECT_FALSE(Waves().IsWaveEnd());
+}
+
+TEST_F(Field, TheStrongMayStandOnTheWeakAndCrushThemWithoutReward) {
+	BeginEmpty();
+	MonsterEntity &small = Spawn(Biter, 2, 7);
+	const GridCell cell = small.CellPos(), one[] = {{0, 0}}, wide[] = {{0, 0}, {1, 0}};
+	EXPECT_FALSE(Map().CanPlace(one, cell, 1));
+	EXPECT_TRUE(Map().CanPlace(one, cell, 2));
+	EXPECT_FALSE(Map().CanPlace(wide, GridCell{6, cell.y}, 3));
+	EXPECT_TRUE(Map().CanPlace(one, cell - GridCell{0, 1}, 1));
+	small.SetPosFromAnchor(small.AnchorPosition() - Vec2{0, Cell / 2});
+	EXPECT_FALSE(Map().CanPlace(one, cell - GridCell{0, 1}, 1)) << "between two rows it takes both";
+	EXPECT_FALSE(Map().CanPlace(one, Map().Tilemap().CenterOf(cell), 1));
+
+	Spawn(Boss, 1, 7);
+	EXPECT_EQ(small.GetDeathComponent()->Type, DeathType::SystemKilled);
+	EXPECT_EQ(Battle().Entities().Player().Exp, 0);
+}
+
+TEST_F(Field, ALastRowThatBringsNobodyWinsOnAnEmptyField) {
+	BeginWith({"1^4^7^1;1^^", "2^5^7^1;0^^"});
+	Kill(*Monsters().at(0));
+	player.Wait(1);
+	ASSERT_TRUE(Monsters().empty());
+	EXPECT_EQ(Battle().Entities().Player().Exp, 1);
+	EXPECT_FALSE(Battle().IsFinished());
+	ScrollOneRow();
+	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Win);
+}
+
+TEST_F(Field, TheLastBossTakesItsEscortAlong) {
+	BeginWith({"1^4^7^1;2^1;1^"});
+	const MonsterEntity &escort = *Monsters().at(1);
+	Monsters()[0]->GetMonsterAnimatorComponent().Enabled = false; // a death that can't be shown ends all the same
+	Set(*Monsters()[0], AttrType::HP, 0);
+	player.Wait(0.2);
+	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Win);
+	EXPECT_EQ(escort.GetDeathComponent()->Type, DeathType::SystemKilled);
+}
+
+TEST_F(Field, WidensOnceAheadOfAWiderWaveAndKeepsItInView) {
+	BeginWith({"1^4^7^^^", "2^5^9^1;9^^", "3^6^7^^^", "4^7^9^^^", "5^999^9^^^"});
+	EXPECT_EQ(Map().MapMinX(), 0);
+	ScrollOneRow();
+	EXPECT_EQ(Monsters().size(), 9u);
+	ScrollOneRow();
+	player.Wait(3.5);
+	EXPECT_NEAR(Map().LeftWall->WorldPosition().x, -4.5f * Cell, 0.01);
+	EXPECT_NEAR(Map().RightWall->WorldPosition().x, 4.5f * Cell, 0.01);
+	EXPECT_NEAR(Map().TopWall->WorldPosition().y, 14, 0.01);
+	for (const int height : {960, 1260}) {
+		Battle().GetEngine().screen.Resize(540, height);
+		player.Frame();
+		EXPECT_TRUE(Map().View().GetCamera().Seen().Contains({-4.9f * Cell, 14}));
+		EXPECT_TRUE(Map().View().GetCamera().Seen().Contains({4.9f * Cell, -12}));
+	}
+}
+
+TEST_F(Field, MonstersQueueBehindTheSlowAndTheFrozen) {
+	BeginEmpty();
+	MonsterEntity &slow = Spawn(Stayer, 2, 6), &quick = Spawn(Biter, 3, 9), &beside = Spawn(Biter, 4, 9);
+	player.Wait(3);
+	EXPECT_EQ(SpeedOf(quick), 30);
+	EXPECT_EQ(SpeedOf(beside), 200);
+	EXPECT_NEAR(quick.AnchorPosition().y - slow.AnchorPosition().y, 2 * Cell, 0.05);
+	Set(slow, AttrType::Frozen, 1);
+	player.Wait(0.1);
+	EXPECT_EQ(SpeedOf(quick), 0);
+	Kill(slow);
+	player.Wait(0.1);
+	EXPECT_EQ(SpeedOf(quick), 200);
+
+	for (const auto [slowDown, speed] : {std::pair{2500.f, 150}, {5000, 100}, {2500, 100}, {0, 200}, {15000, 0}}) {
+		Set(quick, AttrType::SlowDown, slowDown);
+		EXPECT_EQ(SpeedOf(quick), speed) << "slowed by " << slowDown;
+	}
+}
+
+TEST_F(Field, ThreeRowsFromTheHeroEachAttacksInItsOwnWay) {
+	BeginEmpty();
+	MonsterEntity &far = Spawn(Stayer, 5, 4), &biter = Spawn(Biter, 0, 3), &stayer = Spawn(Stayer, 2, 3);
+	const Vec2 stand = stayer.Position();
+	player.Wait(0.1);
+	EXPECT_FALSE(far.GetMoveComponent().IsAttacking());
+	EXPECT_TRUE(stayer.GetMoveComponent().IsAttacking());
+	EXPECT_TRUE(ColumnsOf(biter).empty());
+	player.Wait(0.6);
+	EXPECT_EQ(biter.Position(), Hero().Position());
+	EXPECT_EQ(biter.GetDeathComponent()->Type, DeathType::SystemKilled);
+	EXPECT_EQ(stayer.Position(), stand);
+}
+
+TEST_F(Field, WhoJumpsBackIsListedInItsNewColumnAloneAndWalksOn) {
+	BeginEmpty();
+	Map().MapWidth = 3; // it can't land in the column that it came from
+	MonsterEntity &moth = Spawn(Returner, 0, 3);
+	player.Wait(0.2);
+	Set(moth, AttrType::Speed, 150); // worked out in flight, its speed is 0
+	for (int frame = 0; frame < 60 && moth.GetMoveComponent().IsAttacking(); ++frame)
+		player.Frame();
+	EXPECT_EQ(ColumnsOf(moth), std::vector{moth.CellPos().x});
+	EXPECT_GE(moth.GetMoveComponent().GetDisFromPlayer(), 2);
+	EXPECT_EQ(SpeedOf(moth), 150);
+}
+
+TEST_F(Field, WhoDiesInFlightNeverArrivesAndItsNextLifeIsUntouched) {
+	BeginEmpty();
+	MonsterEntity &moth = Spawn(Returner, 0, 3);
+	player.Wait(0.3);
+	Kill(moth);
+	EXPECT_EQ(moth.GetStateComponent()->GetStateType(), StateType::Death);
+	const Vec2 fallen = moth.Position();
+	player.Wait(0.4);
+	EXPECT_EQ(moth.Position(), fallen);
+	EXPECT_TRUE(ColumnsOf(moth).empty());
+	player.Wait(1);
+
+	ASSERT_EQ(&Spawn(Returner, 6, 9), &moth);
+	player.Wait(1);
+	EXPECT_FALSE(moth.IsDead());
+	EXPECT_EQ(moth.GetStateComponent()->GetStateType(), StateType::Idle);
+	EXPECT_EQ(ColumnsOf(moth), std::vector{6});
+}
+
+}
