@@ -48,7 +48,9 @@ protected:
 	WaveSystem &Waves() { return Battle().GetSystem<WaveSystem>(); }
 	const std::vector<MonsterEntity *> &Monsters() { return Battle().Entities().Monsters(); }
 	MonsterEntity &Spawn(int id, int column, int row) { return journeys::Spawn(player, id, column, row); }
-	static void Set(CombatEntity &who, AttrType id, float value) { who.AttrComponent.SetValue(id, {.Override = value}); }
+	static void Set(CombatEntity &who, AttrType id, float value) {
+		who.AttrComponent.SetValue(id, {.Override = value});
+	}
 	static void Kill(CombatEntity &who) { who.TakeHurt(nullptr, who.GetAttValue(AttrType::HP)); }
 	static int SpeedOf(const MonsterEntity &monster) { return monster.GetMoveComponent().Speed(); }
 
