@@ -1,22 +1,53 @@
 #pragma once
 
+#include <map>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "battle/base_manager.h"
 #include "battle/battle_config.h"
 #include "engine/app/engine.h"
+
+namespace Main {
+struct FightPastChallengeCfg;
+struct XLevelCfg;
+}
 
 namespace DOvid {
 
 class GameManager;
 
-// TO BUILD
+// The battle's way to its templates. Each is looked for once a battle, and what is sure to be needed is read while the
+// curtain is still down.
 class AssetCacheManager final : public BaseManager {
 public:
-	explicit AssetCacheManager(GameManager &) {}
-	engine::Task<> Init() { return {}; }
+	static constexpr int EffectPreloadCount = 5;
+
+	explicit AssetCacheManager(GameManager &game) : _game(game) {}
+
+	engine::Task<> Init();
+
+	bool GetAssets(std::string_view location); // reads the template, and says no more than whether it is there
 	// A template that isn't there is one error in the log, and nothing.
-	engine::Node *Instantiate(std::string_view location, engine::Node &parent) {
-		return &parent.GetWorld().GetEngine().templates.Instantiate(location, parent);
-	}
+	engine::Node *Instantiate(std::string_view location, engine::Node &parent);
+
+	// Fill the pool with the effects of monsters' skills.
+	void PreLoadEffectAsset(const Main::XLevelCfg &level);
+	void PreLoadEffectAsset(const Main::FightPastChallengeCfg &challenge);
+	void PreLoadEffectAsset(std::span<const int> monsterIds);
+	void PreLoadMonsterAsset(const Main::XLevelCfg &level);
+	void PreLoadWeaponAsset();
+	static std::vector<int> GetSkillListEffect(int skillListId);
+
+private:
+	enum class Asset { Found, Missing, MissingAndTold };
+
+	Asset &Look(std::string_view location);
+
+	GameManager &_game;
+	std::map<std::string, Asset, std::less<>> _assetCache;
 };
 
 }

@@ -1,11 +1,13 @@
 #include "battle/entities/combat_entity.h"
 
 #include "battle/buffs/buff_component.h"
+#include "battle/effects/effect_helper.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
 #include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/components/death_component.h"
 #include "battle/entities/components/mono_component.h"
+#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/entities/components/ui_component.h"
 #include "battle/skills/skill_component.h"
@@ -43,7 +45,10 @@ CombatEntity::CombatEntity(BaseBattle &battle, EntityType type, engine::Node &no
 	: Entity(battle, type, &node), AttrLogicComponent(AttrComponent, type == EntityType::Summon), _points(node),
 	  _collider2D(node.GetBelow<engine::Collider>(true)) {
 	node.Add<MonoComponent>(*this);
+	_flashEffect = &node.GetOrAdd<FlashEffect>();
 	_uiComponent = &AddComponent<UIComponent>(*this);
+	_animComponent = &AddComponent<SpriteAnimatorComponent>(*this);
+	_effectHelper = &AddComponent<EffectHelper>(*this);
 	_skillComponent = &AddComponent<SkillComponent>(*this);
 	_buffComponent = &AddComponent<BuffComponent>(*this, AttrComponent);
 }

@@ -22,8 +22,10 @@ namespace DOvid {
 class BaseEffectNode;
 class BuffComponent;
 class DeathComponent;
+class EffectHelper;
 class FlashEffect;
 class SkillComponent;
+class SpriteAnimatorComponent;
 class StateComponent;
 class UIComponent;
 
@@ -50,6 +52,8 @@ public:
 	SkillComponent &GetSkillComponent() const { return *_skillComponent; }
 	BuffComponent &GetBuffComponent() const { return *_buffComponent; }
 	UIComponent &GetUIComponent() const { return *_uiComponent; }
+	SpriteAnimatorComponent &GetAnimatorComponent() const { return *_animComponent; }
+	EffectHelper &GetEffectHelper() const { return *_effectHelper; }
 	StateComponent *GetStateComponent() const { return _stateComponent; }
 	DeathComponent *GetDeathComponent() const { return _deathComponent; }
 	FlashEffect *GetFlashEffect() const { return _flashEffect; }
@@ -119,6 +123,8 @@ private:
 	XBattleObjData _points;
 	engine::Collider *_collider2D;
 	UIComponent *_uiComponent;
+	SpriteAnimatorComponent *_animComponent;
+	EffectHelper *_effectHelper;
 	SkillComponent *_skillComponent;
 	BuffComponent *_buffComponent;
 	std::vector<ConditionParam> _conditionParams;

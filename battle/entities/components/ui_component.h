@@ -1,15 +1,51 @@
 #pragma once
 
+#include <optional>
+
 #include "battle/entities/components/base_component.h"
+#include "engine/core/geometry.h"
+
+namespace engine {
+class Label;
+class Node;
+class Sprite;
+}
 
 namespace DOvid {
 
 class CombatEntity;
 
-// TO BUILD
+// The bars that hang at a fighter. Heroes, elites and bosses show their health; ordinary monsters don't. A template's
+// "BloodBar" may be a bare mark: the usual bar is then put there, as wide as the mark is scaled.
 class UIComponent final : public ComponentOf<CombatEntity> {
 public:
-	using ComponentOf::ComponentOf;
+	explicit UIComponent(CombatEntity &entity);
+
+	float MaxEnergy = 0;
+
+	void OnActive() override;
+	void OnAttributeChanged(AttrType id) override;
+	float UpdateBloodBarValue(); // the share of health that it shows
+	void UpdateEnergyBarValue(int energy);
+	void SetBubbleActive(bool isActive);
+	engine::Node *EnergyBar() const { return _energyBar.node; }
+
+private:
+	struct Bar {
+		Bar() = default;
+		explicit Bar(engine::Node *barNode);
+		void Fill(float share) const;
+
+		engine::Node *node = nullptr;
+		engine::Sprite *fill = nullptr; // "ValueSprite"
+		float fullWidth = 0;
+	};
+
+	void SetUpBloodBar();
+
+	Bar _bloodBar, _energyBar;
+	engine::Label *_hpText = nullptr;
+	std::optional<engine::Color> _bloodColor; // none: its health isn't shown
 };
 
 }

@@ -1,0 +1,72 @@
+#include "battle/effects/damage_text_manager.h"
+
+#include "battle/effects/damage_script.h"
+#include "battle/effects/tips_docker.h"
+#include "battle/entities/combat_entity.h"
+#include "battle/game_manager.h"
+#include "engine/app/engine.h"
+#include "player/tools/number_tools.h"
+
+namespace DOvid {
+namespace {
+
+constexpr engine::Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, White{};
+
+template <class Kind> Kind *Find(engine::World &world, std::string_view path) {
+	engine::Node *node = world.Find(path);
+	return node ? node->GetBelow<Kind>() : nullptr;
+}
+
+}
+
+DamageTextManager::DamageTextManager(GameManager &game) : _game(game) {
+	_damageTxts.reserve(ID_MAX_COUNT);
+}
+
+void DamageTextManager::EnterBattle() {
+	_tipsDocker = Find<TipsDocker>(_game.GetEngine().world, "XRoot/DamageRootNew");
+	_damageNum = Find<DamageScript>(_game.GetEngine().world, "XRoot/DamageRoot");
+	if (_damageNum)
+		_damageNum->Preload();
+}
+
+void DamageTextManager::ShowDmgText(const CombatEntity &entity, int64_t num, DamageTxtType type,
+									std::string_view color) {
+	ShowDmgText(entity, Main::CommonTools::FormatNum(std::abs(num)).text, type, color);
+}
+
+void DamageTextManager::ShowDmgText(const CombatEntity &entity, std::string_view showText, DamageTxtType type,
+									std::string_view color) {
+	if (showText.empty() || _damageTxts.size() >= ID_MAX_COUNT)
+		return;
+	DamageTxtInfo &info = _damageTxts.emplace_back();
+	info.WorldPos = entity.HitPoint();
+	info.ShowText.append(type == DamageTxtType::Hemophagia ? "+" : "").append(showText);
+	info.IsPlayer = entity.Type == EntityType::Hero && entity.Camp == ECamp::Player;
+	info.Type = type;
+	if (!color.empty())
+		info.Color = _game.GetEngine().palette.Find(color);
+	if (info.Color == engine::Color{0, 0, 0, 0})
+		info.Color.reset();
+}
+
+void DamageTextManager::OnUpdate() {
+	for (size_t i = 0; i < std::min(_damageTxts.size(), MaxShownAFrame); ++i)
+		Show(_damageTxts[i]);
+	_damageTxts.clear();
+}
+
+void DamageTextManager::Show(const DamageTxtInfo &info) {
+	const bool isHeal = info.Type == DamageTxtType::Hemophagia;
+	if (!isHeal && info.Type != DamageTxtType::Normal) {
+		if (_damageNum)
+			_damageNum->SpawnPopup(info);
+	} else if (_tipsDocker) {
+		engine::Random &random = _game.GetEngine().visualRandom;
+		const Vec2 scatter{random.Real(-0.2f, 0.2f), random.Real(0.2f, 0.4f)};
+		const engine::Color usual = isHeal ? Green : info.IsPlayer ? Red : White;
+		_tipsDocker->ShowTips(info.WorldPos + scatter, info.ShowText, info.Color.value_or(usual));
+	}
+}
+
+}

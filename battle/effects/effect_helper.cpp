@@ -1,0 +1,64 @@
+#include "battle/effects/effect_helper.h"
+
+#include "battle/effects/asset_cache_manager.h"
+#include "battle/effects/path_config.h"
+#include "battle/entities/combat_entity.h"
+#include "battle/systems/base_battle.h"
+
+namespace DOvid {
+namespace {
+
+constexpr float AimScale = 0.5f;
+constexpr double WarningPopSeconds = 0.5;
+
+}
+
+void EffectHelper::ShowWarningPicAnimation(bool isShow) {
+	const bool wasShown = _goWarningPic && _goWarningPic->IsActive();
+	engine::Node *picture = Show(_goWarningPic, "DOvid/Prefabs/Others/WarningPic", isShow);
+	if (!picture || wasShown)
+		return;
+	picture->SetLocalScale(0.0f);
+	const auto grow = [picture](float part) { picture->SetLocalScale(part); };
+	_entity.Battle.GetEngine().tweens.Run(*picture, WarningPopSeconds, grow, {.ease = engine::Ease::OutElastic});
+}
+
+void EffectHelper::ShowAimEffect(bool isShow) {
+	if (engine::Node *marker = Show(_aimEffect, "DOvid/Effects/Battle/miaozhun2", isShow))
+		marker->SetLocalScale(AimScale);
+}
+
+void EffectHelper::ShowEventFlag(bool isShow) {
+	if (isShow || _eventFlag)
+		Show(_eventFlag, PathConfig::GetEventFlagPath(), isShow);
+}
+
+void EffectHelper::ShowShieldEffect(bool isShow, float scale) {
+	ShowShield(_shieldEffect, isShow, scale);
+}
+
+void EffectHelper::ShowShieldNumEffect(bool isShow, float scale) {
+	ShowShield(_shieldNumEffect, isShow, scale);
+}
+
+void EffectHelper::OnRelease() {
+	for (engine::Node *sign : {_goWarningPic, _aimEffect, _eventFlag, _shieldEffect, _shieldNumEffect})
+		if (sign)
+			sign->SetActive(false);
+}
+
+void EffectHelper::ShowShield(engine::Node *&shield, bool isShow, float scale) {
+	if (engine::Node *shown = Show(shield, "DOvid/Effects/Effect_New/hudun_01", isShow))
+		shown->SetLocalScale(scale);
+}
+
+// Answers the sign if it is shown now.
+engine::Node *EffectHelper::Show(engine::Node *&sign, std::string_view location, bool isShow) {
+	if (!sign && isShow)
+		sign = _entity.Battle.Assets().Instantiate(location, _entity.Points().HitPoint);
+	if (sign)
+		sign->SetActive(isShow);
+	return isShow ? sign : nullptr;
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string_view>
+
+#include "battle/entities/components/base_component.h"
+#include "engine/core/living.h"
+
+namespace engine {
+class Node;
+}
+
+namespace DOvid {
+
+class CombatEntity;
+
+// The signs that a fighter wears. Each is made when it is first shown and stays with him from then on.
+class EffectHelper final : public ComponentOf<CombatEntity> {
+public:
+	using ComponentOf::ComponentOf;
+
+	void ShowWarningPicAnimation(bool isShow); // he is about to attack
+	void ShowAimEffect(bool isShow);
+	void ShowEventFlag(bool isShow);
+	void ShowShieldEffect(bool isShow, float scale);
+	void ShowShieldNumEffect(bool isShow, float scale);
+	void OnRelease() override;
+
+private:
+	engine::Node *Show(engine::Node *&sign, std::string_view location, bool isShow);
+	void ShowShield(engine::Node *&shield, bool isShow, float scale);
+
+	engine::Node *_goWarningPic = nullptr, *_aimEffect = nullptr, *_eventFlag = nullptr;
+	engine::Node *_shieldEffect = nullptr, *_shieldNumEffect = nullptr;
+};
+
+}

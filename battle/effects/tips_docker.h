@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/text_tree.h"
+#include "engine/tween/curve.h"
+#include "engine/world/component.h"
+
+namespace engine {
+class Label;
+}
+
+namespace DOvid {
+
+// Floating labels that all move alike, and the pool they come from. A template writes
+//
+//	tips-docker update=scale                  # or fixed, or none
+//		label size=0.8 outline=0.1 order=6,0
+//		y 0:0 0.6:1 out-cubic                 # also x, scale, turn, alpha, red, green, blue; times are seconds
+//
+// A label lasts until the last key. What has no line stays as the label was shown.
+class TipsDocker final : public engine::Component {
+public:
+	enum class EUpdateType { None, Scale, Fixed };
+
+	void Load(const engine::TextLine &line);
+	void Prewarm(size_t count);
+	void ShowTips(engine::Vec2 position, std::string_view text, engine::Color color, float fontScale = 1);
+	void OnFrame() override;
+	void UpdateTips(float seconds);
+
+private:
+	enum Channel { X, Y, Scale, Turn, Alpha, Red, Green, Blue, ChannelCount };
+	struct TipsLabel {
+		engine::Label *label;
+		engine::Vec2 origin;
+		engine::Color color;
+		float fontScale, timer = 0;
+	};
+
+	engine::Label &MakeLabel();
+	void UpdateValues(const TipsLabel &tip) const;
+
+	EUpdateType _updateType = EUpdateType::Scale;
+	engine::TextLine _labelLine;
+	std::array<engine::Curve, ChannelCount> _curves;
+	float _duration = 0;
+	std::vector<TipsLabel> _labels;
+	std::vector<engine::Label *> _pool;
+};
+
+}
