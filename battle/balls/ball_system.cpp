@@ -8,6 +8,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/world/node.h"
+#include "player/sound/sound_manager.h"
 
 namespace DOvid {
 
@@ -22,6 +23,15 @@ bool BallSystem::IsRecycleWall(const engine::Hit &hit) {
 // Level 0 asks for no experience: this is the free first pick.
 void BallSystem::OnBattleBegin() {
 	Battle.Entities().Player().ChangeUpgradeExp(0);
+}
+
+void BallSystem::OnBallShoot(BaseBallEntity &) {
+	Main::SoundManager::Ins().PlaySkill("ball-throw");
+}
+
+void BallSystem::OnBallHitWall(const HitInfo &hitInfo) {
+	if (hitInfo.IsReflect)
+		Main::SoundManager::Ins().PlaySkill("ball-wall");
 }
 
 void BallSystem::BallHit(const HitInfo &hitInfo, CombatEntity *entity) {

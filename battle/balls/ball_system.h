@@ -23,6 +23,8 @@ public:
 	static bool IsRecycleWall(const engine::Hit &hit); // the bottom one, which sends balls home
 
 	void OnBattleBegin() override;
+	void OnBallShoot(BaseBallEntity &ball) override;
+	void OnBallHitWall(const HitInfo &hitInfo) override;
 	void BallHit(const HitInfo &hitInfo, CombatEntity *entity); // without an entity it was a wall
 };
 

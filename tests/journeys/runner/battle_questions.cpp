@@ -1,6 +1,9 @@
+#include "battle/balls/base_ball_entity.h"
+#include "battle/drops/drop_item_system.h"
 #include "battle/entities/combat_entity.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
+#include "battle/systems/selected_system.h"
 #include "data/enum_names.h"
 #include "tests/journeys/runner/battle_steps.h"
 
@@ -48,6 +51,30 @@ Values StateOf(MainBattle &battle) {
 			{"monsters", std::to_string(battle.Entities().Monsters().size())}};
 }
 
+Values BallsOf(MainBattle &battle) {
+	const std::vector<BaseBallEntity *> &balls = battle.Entities().BallEntities();
+	const auto waiting = std::ranges::count(balls, EBallStatus::Waiting, &BaseBallEntity::Status);
+	return {{"all", std::to_string(balls.size())},
+			{"waiting", std::to_string(waiting)},
+			{"flying", std::to_string(std::ssize(balls) - waiting)}};
+}
+
+Answer HeldDiffers(MainBattle &battle, const std::string &id, const std::string &level) {
+	const SelectedSystem &held = battle.GetSystem<SelectedSystem>();
+	std::string seen = "the hero holds";
+	bool hasIt = false;
+	for (const EquipedItems *items : {&held.SelectedBalls, &held.SelectedProps})
+		for (const EquipedItemPtr &item : *items) {
+			seen += fmt::format(" {} at {},", item->BattleItemId, item->Level);
+			if (std::to_string(item->BattleItemId) != id)
+				continue;
+			if (std::to_string(item->Level) == level)
+				return {};
+			hasIt = true;
+		}
+	return !hasIt && level == "0" ? Answer() : seen + " and no more";
+}
+
 Answer AttributesDiffer(const CombatEntity &fighter, const engine::TextLine &line) {
 	std::string seen = "it has";
 	const auto valueOf = [&](const std::string &name) {
@@ -63,6 +90,16 @@ Answer AttributesDiffer(const CombatEntity &fighter, const engine::TextLine &lin
 void AddBattleQuestions(Questions &questions) {
 	questions["battle"] = [](Player &player, const engine::TextLine &line, const std::string &) {
 		return Compare(line, StateOf(BattleOf(player)));
+	};
+	questions["balls"] = [](Player &player, const engine::TextLine &line, const std::string &) {
+		return Compare(line, BallsOf(BattleOf(player)));
+	};
+	questions["holds"] = [](Player &player, const engine::TextLine &line, const std::string &id) {
+		return HeldDiffers(BattleOf(player), id, line.Word(3));
+	};
+	questions["drops"] = [](Player &player, const engine::TextLine &, const std::string &wanted) {
+		const std::string count = std::to_string(BattleOf(player).GetSystem<DropItemSystem>().AllDropItems().size());
+		return count == wanted ? Answer() : "there are " + count;
 	};
 	questions["hero"] = [](Player &player, const engine::TextLine &line, const std::string &) {
 		return AttributesDiffer(FighterOf(player, "hero"), line);

@@ -15,6 +15,11 @@ void EnterBattle(Player &player, int level); // from the hub, by a tap on Combat
 void StopWaves(Player &player);				 // and clears the field
 DOvid::MonsterEntity &Spawn(Player &player, int id, int column, int rowsAboveHero);
 
+// Each is a touch on the field, and takes its frames.
+void Aim(Player &player, float degreesToTheLeft);
+void AimAt(Player &player, engine::Vec2 place);
+bool Collect(Player &player); // the first twin flame that waits; false without one
+
 // These are surprised when there is none.
 DOvid::MainBattle &BattleOf(Player &player);
 DOvid::CombatEntity &FighterOf(Player &player, const std::string &who); // "hero", or a monster's row

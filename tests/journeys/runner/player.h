@@ -106,6 +106,7 @@ void AddDeveloperSteps(Steps &steps); // gm, tick
 void AddCampaignSteps(Steps &steps);  // reach, claimed
 void AddHeroSteps(Steps &steps);	  // own, sell, unpack
 void AddBattleSteps(Steps &steps);	  // seed, battle, and what plays or sets up a battle
+void AddBallSteps(Steps &steps);	  // aim, collect
 void AddServerSteps(Steps &steps);	  // server, redeem
 void AddStateSteps(Steps &steps);	  // record, table
 void AddDiskSteps(Steps &steps);	  // damage, disk
@@ -126,7 +127,7 @@ using Question = std::function<std::optional<std::string>(Player &, const engine
 using Questions = std::map<std::string, Question>;
 
 void AddDesktopQuestions(Questions &questions); // music, sound, muted, heard, opened, clipboard
-void AddBattleQuestions(Questions &questions);	// battle, hero, monster
+void AddBattleQuestions(Questions &questions);	// battle, hero, monster, balls, holds, drops
 void AddDiskQuestions(Questions &questions);	// aside
 void AddServerQuestions(Questions &questions);	// received, time
 
