@@ -41,6 +41,8 @@ std::string NameOf(EAttackTargetType type) {
 
 BaseSkill::BaseSkill(const SkillCfg &row, CombatEntity &owner)
 	: Config(row), ID(row.ID), InsID(JXLite::IdFactory::NewGuid()), Owner(owner), Battle(owner.Battle) {
+	if (row.BuffCondition.size() < row.BuffId.size())
+		JXLite::JXLiteLog::LogWarning("Skill ", ID, " never gives the buffs that lack a BuffCondition");
 	InitCD();
 	InitEarlyWarning();
 }
@@ -77,6 +79,15 @@ const std::vector<int> &BaseSkill::GetFilterConditiontCfg() const {
 }
 const std::vector<std::vector<float>> &BaseSkill::GetTypeParamsCfg() const {
 	return Battle.SkillLists().GetSkillValue(Config, &SkillCfg::TypeParams);
+}
+
+float BaseSkill::GetAttrDamage() const {
+	const std::vector<int> &damage = GetAttrDamageCfg();
+	if (damage.size() < 3)
+		return 1;
+	const AttrParamFlag flag{damage[1]};
+	const bool isShare = flag == AttrParamFlag::Percent || flag == AttrParamFlag::CurPercent;
+	return static_cast<float>(damage[2]) / (isShare ? 10000 : 1);
 }
 
 engine::RecycledVector<BaseSkill::BuffConditions> BaseSkill::GetBuffCfg() const {
@@ -147,7 +158,7 @@ void BaseSkill::ResetCDTime() {
 
 void BaseSkill::SetCDTimeInit() {
 	_checkCD = false;
-	_releaseTS = Now();
+	InitCDTime();
 }
 
 void BaseSkill::UsedForComboSkill() {

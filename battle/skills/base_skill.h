@@ -60,6 +60,7 @@ public:
 	int GetDelayShotTimeCfg() const;
 	const std::string &GetSkillAnimCfg() const;
 	const std::vector<int> &GetAttrDamageCfg() const;
+	float GetAttrDamage() const; // its number, a share as a fraction
 	const std::vector<int> &GetSkillEffectCfg() const;
 	const std::vector<int> &GetFilterConditiontCfg() const;
 	const std::vector<std::vector<float>> &GetTypeParamsCfg() const;
@@ -78,6 +79,8 @@ public:
 	void UpdateCDTime();
 	void ResetCDTime();
 	void SetCDTimeInit();
+	void InitCDTime() { SetBondsSkillTS(0); }
+	void SetBondsSkillTS(int passed) { _releaseTS = Now() - passed; }
 	void UsedForComboSkill();
 
 	// Targets

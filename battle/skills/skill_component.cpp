@@ -1,25 +1,15 @@
 #include "battle/skills/skill_component.h"
 
-#include "battle/balls/ball_component.h"
-#include "battle/balls/base_ball_entity.h"
-#include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/base_skill.h"
 #include "battle/skills/skill_factory.h"
 #include "battle/systems/base_battle.h"
 #include "engine/app/engine.h"
-#include "engine/core/on_exit.h"
 #include "framework/jxlite_log.h"
 
-using engine::Task;
 using JXLite::JXLiteLog;
 
 namespace DOvid {
-namespace {
-
-constexpr int HeroCastSpread = 100; // milliseconds over which heroes that would cast together are spread
-
-}
 
 HeroEntity *SkillComponent::Hero() const {
 	return _entity.Type == EntityType::Hero ? static_cast<HeroEntity *>(&_entity) : nullptr;
@@ -39,16 +29,31 @@ void SkillComponent::OnAttributeChanged(AttrType id) {
 
 // Skills refer to their owner, which no pool would hand out while it has any.
 void SkillComponent::OnRelease() {
-	for (SkillList *list : {&_skillList, &_passiveSkillList, &_roundSkillList}) {
+	for (const SkillList *list : {&_skillList, &_passiveSkillList, &_roundSkillList})
 		for (const auto &skill : *list)
 			skill->OnRemove();
-		list->clear();
-	}
-	_comboSkills.clear();
+	Clear();
 	LastSkill = nullptr;
 }
 
 // What it holds
+
+void SkillComponent::Clear() {
+	for (SkillList *list : {&_skillList, &_passiveSkillList, &_roundSkillList})
+		list->clear();
+	_comboSkills.clear();
+}
+
+void SkillComponent::SetSkills(std::span<const int> skillIDs) {
+	if (skillIDs.empty())
+		return;
+	_skillList.clear();
+	_passiveSkillList.clear();
+	for (const int id : skillIDs)
+		if (!AddSkill(id))
+			JXLiteLog::LogError("技能ID = ", id, " 对应的技能不存在，请检查");
+	_comboSkills.clear();
+}
 
 SkillComponent::SkillList *SkillComponent::ListOf(const BaseSkill &skill) {
 	switch (skill.ActionType()) {
@@ -122,158 +127,33 @@ BaseSkill *SkillComponent::GetSkillByID(int id) const {
 	return FindSkill([=](const BaseSkill &skill) { return skill.ID == id; });
 }
 
+BaseSkill *SkillComponent::GetSkillByID(int id, ESkillActionType type) const {
+	return FindSkill([=](const BaseSkill &skill) { return skill.ID == id && skill.ActionType() == type; });
+}
+
+BaseSkill *SkillComponent::GetSummonSkill() const {
+	return FindSkill([](const BaseSkill &skill) {
+		return skill.Type() == ESkillType::SummonWave && skill.ActionType() == ESkillActionType::Initiative;
+	});
+}
+
+float SkillComponent::GetArriveDistance() const {
+	float distance = _skillList.empty() ? 0 : 100;
+	for (const auto &skill : _skillList)
+		if (skill->GetAttRange() != 0)
+			distance = std::min(distance, skill->GetAttRange());
+	return distance;
+}
+
+bool SkillComponent::CheckShake(int releaseEffType) const {
+	return releaseEffType != 0 && _entity.Battle.GetEngine().random.Int(0, 10000) < releaseEffType;
+}
+
 float SkillComponent::GetMaxAttackRange() const {
 	float range = 0;
 	for (const auto &skill : _skillList)
 		range = std::max(range, skill->GetAttRange());
 	return range;
-}
-
-// Active skills
-
-void SkillComponent::ResetSkillsCDTime() {
-	for (const auto &skill : _skillList)
-		skill->ResetCDTime();
-}
-
-void SkillComponent::ProcessSkill() {
-	if (!Enabled || !_entity.CanAttack())
-		return;
-	for (const SkillList *list : {&_skillList, &_passiveSkillList})
-		for (const auto &skill : *list)
-			skill->UpdateCDTime();
-
-	Snapshot ready = GetReleaseSkill(); // asked during a cast too, whose targets so stay fresh
-	if (!ready.empty() && !_isAttacking)
-		_entity.Start(CastInTurn(std::move(ready)));
-}
-
-// A ball's skill is cast only while the ball flies.
-SkillComponent::Snapshot SkillComponent::GetReleaseSkill() const {
-	Snapshot ready;
-	for (const auto &skill : _skillList) {
-		if (!skill->CanRelease())
-			continue;
-		const BaseBallEntity *ball = Hero() ? Hero()->GetBallComponent().GetBallBySkillInsID(skill->InsID) : nullptr;
-		if (!ball || ball->Status == EBallStatus::Fly)
-			ready.push_back(skill);
-	}
-	return ready;
-}
-
-Task<> SkillComponent::CastInTurn(Snapshot skills) {
-	for (const auto &skill : skills) {
-		if (!_entity.Battle.InBattle())
-			co_return;
-		co_await DoSkill(skill);
-		skill->ResetCDTime();
-		ComboSkillProcess(*skill, skill->LastHitInfo, skill->Target.Get());
-		if (const auto companions = _comboSkills.find(skill->ID); companions != _comboSkills.end())
-			for (const auto &companion : SkillList(companions->second))
-				companion->OnEndAttack();
-		if (_entity.Battle.InBattle())
-			skill->OnEndAttack();
-		skill->SkillTargets.clear();
-		if (!_entity.IsActive()) // the cast has ended its own caster's life
-			co_return;
-		LastSkill = skill;
-	}
-}
-
-Task<> SkillComponent::DoSkill(std::shared_ptr<BaseSkill> skill) {
-	const auto isCasting = [](const HeroEntity *hero) { return hero->GetSkillComponent().IsAttacking(); };
-	const bool mustGiveWay = Hero() && std::ranges::any_of(_entity.Battle.Entities().Heros(), isCasting);
-	_isAttacking = true;
-	const engine::OnExit endAttack([&] {
-		if (skill->Owner) // a cancelled cast may unwind after the battle
-			_isAttacking = false;
-	});
-	if (mustGiveWay)
-		co_await engine::Milliseconds(_entity.Battle.GetEngine().random.Int(0, HeroCastSpread));
-	co_await skill->Cast({}, nullptr);
-}
-
-// Passive skills
-
-// Some kinds act at once, and may raise the very event for which they wait.
-template <class Action> void SkillComponent::UnlessStarting(int skillID, Action start) {
-	if (std::ranges::count(_starting, skillID) > 0)
-		return;
-	_starting.push_back(skillID);
-	const engine::OnExit started([this] { _starting.pop_back(); });
-	start();
-}
-
-bool SkillComponent::CheckPassiveSkill(CombatEntity *attacker, CombatEntity *target, ConditionType condType,
-									   const HitInfo &hitInfo, std::optional<int> argument) {
-	bool hasCast = false;
-	for (const auto &skill : Snapshot(_passiveSkillList.begin(), _passiveSkillList.end())) {
-		if (hitInfo.Ball && skill->Flag == ESkillFlag::Ball &&
-			std::ranges::count(hitInfo.Ball->SkillInsIDS, skill->InsID) == 0)
-			continue; // another ball's
-		UnlessStarting(skill->ID, [&] {
-			if (!skill->TriggerCondition(attacker, target, condType, hitInfo, argument))
-				return;
-			hasCast = true;
-			skill->ResetCDTime();
-			DoNextSkill(*skill, target);
-		});
-	}
-	return hasCast;
-}
-
-std::span<const int> SkillComponent::CheckSpecialSkill(CombatEntity *attacker, CombatEntity *target,
-													   ConditionType condType, ESkillType skillType) const {
-	for (const auto &skill : _passiveSkillList)
-		if (skill->Type() == skillType && skill->TriggerSpecialSkill(attacker, target, condType))
-			return skill->GetAttrDamageCfg();
-	return {};
-}
-
-// Follow-ups. Each is a skill of its own that nobody holds but its cast and its shots.
-
-void SkillComponent::StartFollowUp(BaseSkill &skill, const HitInfo &hitInfo, CombatEntity *target) {
-	UnlessStarting(skill.ID, [&] { skill.StartCast(hitInfo, target); });
-}
-
-void SkillComponent::DoNextSkill(BaseSkill &skill, CombatEntity *target) {
-	if (!skill.NextSkillConditionCfg())
-		return;
-	const auto [condID, skillID] = skill.GetNextIDCfg();
-	if (!skill.CheckNextSkillCondition(condID))
-		return;
-	if (const auto next = SkillFactory::GenSkill(skillID, _entity)) {
-		next->IsNextSkill = true;
-		StartFollowUp(*next, skill.LastHitInfo, target);
-	}
-}
-
-void SkillComponent::OnDoNextSkill(int skillID, CombatEntity *target, const HitInfo &hitInfo,
-								   std::optional<std::span<const Vec2>> posList) {
-	if (!_entity.Battle.InBattle())
-		return;
-	constexpr Vec2 nowhere[] = {{0, 0}};
-	for (const Vec2 position : posList.value_or(nowhere))
-		if (const auto next = SkillFactory::GenSkill(skillID, _entity)) {
-			next->IsNextSkill = true;
-			next->NextSkillPos = position;
-			StartFollowUp(*next, posList ? hitInfo : HitInfo{}, target);
-			ComboSkillProcess(*next, hitInfo, target, position);
-		}
-}
-
-// The combos of a follow-up, which has a position, are follow-ups too.
-void SkillComponent::ComboSkillProcess(const BaseSkill &skill, const HitInfo &hitInfo, CombatEntity *target,
-									   std::optional<Vec2> position) {
-	for (const std::vector<int> &row : skill.Config.ComboSklls) {
-		if (row.size() < 2 || !skill.CheckNextSkillCondition(row[0]))
-			continue;
-		if (const auto combo = SkillFactory::GenSkill(row[1], _entity)) {
-			combo->IsNextSkill = position.has_value();
-			combo->NextSkillPos = position.value_or(Vec2{0, 0});
-			StartFollowUp(*combo, hitInfo, target);
-		}
-	}
 }
 
 }

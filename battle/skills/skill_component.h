@@ -39,17 +39,25 @@ public:
 
 	// Nothing for an id that makes no skill. `isTriggeringNow`: a hero's passive skill gives its buffs at once.
 	BaseSkill *AddSkill(int skillID, bool isTriggeringNow = false);
+	void SetSkills(std::span<const int> skillIDs); // in place of the active and passive ones
+	void Clear();
 	void RemoveSkill(BaseSkill &skill);
 	void RemoveSkill(int skillID);
 	void RemoveSkillByInsId(int insId);
 	BaseSkill *GetSkillByInsId(int insId) const;
 	BaseSkill *GetSkillByID(int id) const;
+	BaseSkill *GetSkillByID(int id, ESkillActionType type) const;
+	BaseSkill *GetSummonSkill() const;
 	bool HasSkill(int skillID) const { return GetSkillByID(skillID); }
 	float GetMaxAttackRange() const;
+	float GetArriveDistance() const; // from where all its active skills reach
+	bool CheckShake(int releaseEffType) const; // a chance in 10000
 
 	// Active skills
 	void ProcessSkill(); // every fixed step
 	void ResetSkillsCDTime();
+	void SetSkillCDInit();
+	engine::Task<> DoSummonSkillAsync();
 	bool IsAttacking() const { return _isAttacking; }
 
 	// Passive skills. True when one was cast.
@@ -74,6 +82,7 @@ private:
 	Snapshot GetReleaseSkill() const;
 	engine::Task<> CastInTurn(Snapshot skills);
 	engine::Task<> DoSkill(std::shared_ptr<BaseSkill> skill);
+	void EndAttack(BaseSkill &skill);
 	void DoNextSkill(BaseSkill &skill, CombatEntity *target);
 	void StartFollowUp(BaseSkill &skill, const HitInfo &hitInfo, CombatEntity *target);
 	void ComboSkillProcess(const BaseSkill &skill, const HitInfo &hitInfo, CombatEntity *target,

@@ -38,6 +38,11 @@ Task<> SelectSkill::ChargeUp() {
 		state->SetState(before == StateType::Force ? StateType::Idle : before); // `Force` was an overlapping cast's
 }
 
+void SelectSkill::CheckAddBuff(CombatEntity &attacker, CombatEntity &target) {
+	const bool isForSelf = EAttackTargetType{Config.TargetType} == EAttackTargetType::Self;
+	AddBuff(isForSelf ? *Owner : attacker, isForSelf ? *Owner : target);
+}
+
 bool SelectSkill::IsForBall() const {
 	const EAttackTargetType type{Config.TargetType};
 	return type == EAttackTargetType::Ball || type == EAttackTargetType::MiniBall ||

@@ -10,6 +10,7 @@ public:
 	using CollisionSkill::CollisionSkill;
 
 	bool CanRelease() override { return CheckReleaseStateAndCD(); }
+	void CheckAddBuff(CombatEntity &attacker, CombatEntity &target); // its buffs without a hit
 
 private:
 	engine::Task<> DoSkill(HitInfo hitInfo, engine::Ref<CombatEntity> target) override;

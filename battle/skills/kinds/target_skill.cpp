@@ -22,6 +22,10 @@ Task<> TargetSkill::Execute(HitInfo, Ref<CombatEntity> target) {
 	DoReleaseEffect();
 }
 
+Vec2 TargetSkill::GetTargetVector() const {
+	return FirstSkillTarget() ? FirstSkillTarget()->HitPoint() - Owner->AtkPoint() : Vec2{0, 0};
+}
+
 bool TargetSkill::FindLivingTarget() {
 	for (int search = 0; search < MaxTargetSearches && Battle.Targets().GetTargetCount(*Owner) > 0; ++search)
 		if (CheckReleaseTargets() && !FirstSkillTarget()->IsDead())

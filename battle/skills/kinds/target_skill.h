@@ -9,6 +9,8 @@ class TargetSkill final : public CollisionSkill {
 public:
 	using CollisionSkill::CollisionSkill;
 
+	Vec2 GetTargetVector() const;
+
 private:
 	engine::Task<> Execute(HitInfo hitInfo, engine::Ref<CombatEntity> target) override;
 	bool FindLivingTarget();

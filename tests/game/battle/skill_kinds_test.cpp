@@ -103,7 +103,7 @@ TEST_F(SkillTest, ThingLeftBehindHitsEachWhoTouchesItOnce) {
 }
 
 TEST_F(SkillTest, PulsesOutlastTheirCast) {
-	AddRows("Effect", {"ID=9001 Path=DOvid/Effects/twin-flame Duration=9000"});
+	AddRows("Effect", {"ID=9001 Path=DOvid/Effects/hit-spark Type=1"});
 	BeginWith({"ID=1 SkillType=19 SkillEffect=9001 TypeParams=3;600 SkillPosition=1" + Passive + AtNearest});
 	Spawn(Dummy, 3, 7);
 	player.Wait(1);
@@ -139,7 +139,7 @@ TEST_F(SkillTest, KindsThatChangeTheirOwnSide) {
 }
 
 TEST_F(SkillTest, AreaBuffReachesHeroesInRange) {
-	AddRows("XBuff", {"ID=9001 Rate=-1 BuffType=2 RemoveTime=2 LifeTime=9000 EffectType=1 EffectParam=16;1;5"});
+	AddRows("XBuff", {"ID=9001 Rate=-1 BuffType=2 RemoveTime=2 LifeTime=9000 EffectParam=16;1;5"});
 	BeginWith({"ID=1 SkillType=22 AttRange=10 TypeParams=9001" + Passive});
 	Cast(Spawn(Dummy, 3, 9), 1);
 	EXPECT_TRUE(Hero().GetBuffComponent().GetBuffByID(9001).empty());
