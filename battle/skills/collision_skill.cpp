@@ -6,6 +6,7 @@
 #include "battle/effects/flash_effect.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/shots/shoot_manager.h"
 #include "battle/skills/damage_system.h"
@@ -80,8 +81,8 @@ Task<> CollisionSkill::Prepare() {
 
 Task<> CollisionSkill::DoAccumulationAsyncAction() {
 	FlashEffect *tint = Config.ChargeTime > 0 ? Owner->GetFlashEffect() : nullptr;
-	// TO BUILD (looks) if (tint) tint->PlayTurnRed(static_cast<float>(Config.ChargeTime / 1000)); // whole seconds: a
-	// short charge is red at once
+	if (tint)
+		tint->PlayTurnRed(static_cast<float>(Config.ChargeTime / 1000)); // whole seconds: a short charge is red at once
 	co_await AccumulationCount();
 	if (tint)
 		tint->RevertTurnRed();
@@ -104,9 +105,7 @@ Task<> CollisionSkill::AccumulationCount() {
 void CollisionSkill::PlayHeroAnimation() {
 	const std::string_view name = GetSkillAnimCfg();
 	const float speed = std::max(1.0f, static_cast<float>(Owner->GetAttValue(AttrType::AtkSpeed)) / 10000 + 1);
-	(void)name, (void)speed;
-	// TO BUILD (looks) _aniDuration = static_cast<HeroEntity &>(*Owner).GetAnimator().PlayAttackAnim(Config.AnimCount,
-	// name.empty() ? "Attack" : name, speed);
+	_aniDuration = static_cast<HeroEntity &>(*Owner).GetAnimator().PlayAttackAnim(Config.AnimCount, name.empty() ? "Attack" : name, speed);
 }
 
 Task<> CollisionSkill::Shoot(const CombatEntity *target) {
@@ -119,21 +118,20 @@ Task<> CollisionSkill::Shoot(const CombatEntity *target) {
 std::optional<CollisionSkill::ShootOrigin> CollisionSkill::GetShootParentAndPos(const CombatEntity *target) const {
 	engine::Node &root = Battle.Entities().Root(), &owner = *Owner->EntityObj;
 	switch (ESkillPositionType{Config.SkillPosition}) {
-		case ESkillPositionType::TargetPos:
-			return ShootOrigin{root, NextSkillPos};
-		case ESkillPositionType::Target:
-			if (!target && !(target = FirstSkillTarget()))
-				return {};
-			return ShootOrigin{*target->EntityObj, target->HitPoint()};
-		case ESkillPositionType::Caster:
-			for (const char *path :
-				 {GetSkillAnimCfg() == "SpecialAttack1" ? "AttPos1" : "AttPos", "ImageOffset/attackPos"})
-				if (engine::Node *muzzle = owner.Child(path))
-					return ShootOrigin{*muzzle, muzzle->WorldPosition()};
-			return ShootOrigin{owner, Owner->AtkPoint()};
-		default:
-			const std::vector<Vec2> places = Battle.Targets().GetPositions(Config.SkillPosition, 1, Owner->Camp);
-			return ShootOrigin{root, places.empty() ? Owner->AnchorPosition() : places.front()};
+	case ESkillPositionType::TargetPos:
+		return ShootOrigin{root, NextSkillPos};
+	case ESkillPositionType::Target:
+		if (!target && !(target = FirstSkillTarget()))
+			return {};
+		return ShootOrigin{*target->EntityObj, target->HitPoint()};
+	case ESkillPositionType::Caster:
+		for (const char *path : {GetSkillAnimCfg() == "SpecialAttack1" ? "AttPos1" : "AttPos", "ImageOffset/attackPos"})
+			if (engine::Node *muzzle = owner.Child(path))
+				return ShootOrigin{*muzzle, muzzle->WorldPosition()};
+		return ShootOrigin{owner, Owner->AtkPoint()};
+	default:
+		const std::vector<Vec2> places = Battle.Targets().GetPositions(Config.SkillPosition, 1, Owner->Camp);
+		return ShootOrigin{root, places.empty() ? Owner->AnchorPosition() : places.front()};
 	}
 }
 
@@ -159,7 +157,7 @@ void CollisionSkill::OnHit(const DamageArgs &args) {
 		AddBuff(attacker, target);
 
 	if (damage < 1) {
-		// TO BUILD (looks) Battle.Effects().ShowDamage(target, -damage, hurtType, Config.DamageColor);
+		Battle.Effects().ShowDamage(target, -damage, hurtType, Config.DamageColor);
 		return;
 	}
 	DoDamage(target, damage, hurtType);

@@ -90,7 +90,7 @@ private:
 
 	SkillList _skillList, _passiveSkillList, _roundSkillList;
 	std::map<int, SkillList> _comboSkills; // by the id of their active skill; they only hear that its attack has ended
-	std::vector<int> _starting;			   // ids of the skills whose start has led to the present call
+	std::vector<int> _starting; // ids of the skills whose start has led to the present call
 	bool _isAttacking = false;
 };
 
