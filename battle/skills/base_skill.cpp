@@ -174,18 +174,18 @@ BaseSkill::Targets BaseSkill::GetAttackTargets() const {
 		return {Target};
 
 	switch (EAttackTargetType{Config.TargetType}) {
-	case EAttackTargetType::Self:
-		return {Owner};
-	case EAttackTargetType::Teammate:
-		return Battle.Targets().SelectHeroTargets(Owner->Camp, *this);
-	case EAttackTargetType::Hero:
-		return {Battle.Entities().Heros().begin(), Battle.Entities().Heros().end()};
-	case EAttackTargetType::Enemy:
-		return Battle.Targets().SelectTargets(Owner->Camp == ECamp::Opponent ? ECamp::Player : ECamp::Opponent, *this,
-											  Owner->AnchorPosition());
-	default:
-		JXLite::JXLiteLog::LogError("暂无此种目标选择类型：", NameOf(EAttackTargetType{Config.TargetType}));
-		return {};
+		case EAttackTargetType::Self:
+			return {Owner};
+		case EAttackTargetType::Teammate:
+			return Battle.Targets().SelectHeroTargets(Owner->Camp, *this);
+		case EAttackTargetType::Hero:
+			return {Battle.Entities().Heros().begin(), Battle.Entities().Heros().end()};
+		case EAttackTargetType::Enemy:
+			return Battle.Targets().SelectTargets(Owner->Camp == ECamp::Opponent ? ECamp::Player : ECamp::Opponent,
+												  *this, Owner->AnchorPosition());
+		default:
+			JXLite::JXLiteLog::LogError("暂无此种目标选择类型：", NameOf(EAttackTargetType{Config.TargetType}));
+			return {};
 	}
 }
 

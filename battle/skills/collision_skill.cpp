@@ -105,7 +105,8 @@ Task<> CollisionSkill::AccumulationCount() {
 void CollisionSkill::PlayHeroAnimation() {
 	const std::string_view name = GetSkillAnimCfg();
 	const float speed = std::max(1.0f, static_cast<float>(Owner->GetAttValue(AttrType::AtkSpeed)) / 10000 + 1);
-	_aniDuration = static_cast<HeroEntity &>(*Owner).GetAnimator().PlayAttackAnim(Config.AnimCount, name.empty() ? "Attack" : name, speed);
+	_aniDuration = static_cast<HeroEntity &>(*Owner).GetAnimator().PlayAttackAnim(
+		Config.AnimCount, name.empty() ? "Attack" : name, speed);
 }
 
 Task<> CollisionSkill::Shoot(const CombatEntity *target) {
@@ -118,20 +119,21 @@ Task<> CollisionSkill::Shoot(const CombatEntity *target) {
 std::optional<CollisionSkill::ShootOrigin> CollisionSkill::GetShootParentAndPos(const CombatEntity *target) const {
 	engine::Node &root = Battle.Entities().Root(), &owner = *Owner->EntityObj;
 	switch (ESkillPositionType{Config.SkillPosition}) {
-	case ESkillPositionType::TargetPos:
-		return ShootOrigin{root, NextSkillPos};
-	case ESkillPositionType::Target:
-		if (!target && !(target = FirstSkillTarget()))
-			return {};
-		return ShootOrigin{*target->EntityObj, target->HitPoint()};
-	case ESkillPositionType::Caster:
-		for (const char *path : {GetSkillAnimCfg() == "SpecialAttack1" ? "AttPos1" : "AttPos", "ImageOffset/attackPos"})
-			if (engine::Node *muzzle = owner.Child(path))
-				return ShootOrigin{*muzzle, muzzle->WorldPosition()};
-		return ShootOrigin{owner, Owner->AtkPoint()};
-	default:
-		const std::vector<Vec2> places = Battle.Targets().GetPositions(Config.SkillPosition, 1, Owner->Camp);
-		return ShootOrigin{root, places.empty() ? Owner->AnchorPosition() : places.front()};
+		case ESkillPositionType::TargetPos:
+			return ShootOrigin{root, NextSkillPos};
+		case ESkillPositionType::Target:
+			if (!target && !(target = FirstSkillTarget()))
+				return {};
+			return ShootOrigin{*target->EntityObj, target->HitPoint()};
+		case ESkillPositionType::Caster:
+			for (const char *path :
+				 {GetSkillAnimCfg() == "SpecialAttack1" ? "AttPos1" : "AttPos", "ImageOffset/attackPos"})
+				if (engine::Node *muzzle = owner.Child(path))
+					return ShootOrigin{*muzzle, muzzle->WorldPosition()};
+			return ShootOrigin{owner, Owner->AtkPoint()};
+		default:
+			const std::vector<Vec2> places = Battle.Targets().GetPositions(Config.SkillPosition, 1, Owner->Camp);
+			return ShootOrigin{root, places.empty() ? Owner->AnchorPosition() : places.front()};
 	}
 }
 

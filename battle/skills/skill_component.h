@@ -50,7 +50,7 @@ public:
 	BaseSkill *GetSummonSkill() const;
 	bool HasSkill(int skillID) const { return GetSkillByID(skillID); }
 	float GetMaxAttackRange() const;
-	float GetArriveDistance() const; // from where all its active skills reach
+	float GetArriveDistance() const;		   // from where all its active skills reach
 	bool CheckShake(int releaseEffType) const; // a chance in 10000
 
 	// Active skills
@@ -90,7 +90,7 @@ private:
 
 	SkillList _skillList, _passiveSkillList, _roundSkillList;
 	std::map<int, SkillList> _comboSkills; // by the id of their active skill; they only hear that its attack has ended
-	std::vector<int> _starting; // ids of the skills whose start has led to the present call
+	std::vector<int> _starting;			   // ids of the skills whose start has led to the present call
 	bool _isAttacking = false;
 };
 

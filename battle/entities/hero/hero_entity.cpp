@@ -9,6 +9,7 @@
 #include "battle/entities/components/invincible_frame_component.h"
 #include "battle/entities/entity_factory.h"
 #include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_death_component.h"
 #include "battle/entities/hero/hero_state_component.h"
 #include "battle/skills/base_skill.h"
@@ -46,7 +47,8 @@ HeroEntity::HeroEntity(BaseBattle &battle, engine::Node &node, const HeroData &d
 	_stateComponent = &AddComponent<HeroStateComponent>(*this);
 	_deathComponent = &AddComponent<HeroDeathComponent>(*this);
 	_skillAIComponent = &AddComponent<SkillAIComponent>(*this);
-	// TO BUILD (looks): animator, listener
+	_heroAnimatorComponent = &AddComponent<HeroAnimatorComponent>(*this);
+	// TO BUILD (looks): listener
 	_flashEffect = &node.GetOrAdd<FlashEffect>();
 	AddComponent<InvincibleFrameComponent>(*this);
 	_rayLine = EntityFactory::CreateRayLine(*this);

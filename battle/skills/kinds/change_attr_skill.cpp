@@ -15,7 +15,8 @@ Task<> ChangeAttrSkill::DoSkill(HitInfo hitInfo, Ref<CombatEntity> target) {
 		return {};
 	}
 	const std::vector<float> &change = Config.TypeParams[0];
-	Owner->AttrComponent.AddValue({AttrType{static_cast<int>(change[0])}, AttrParamFlag{static_cast<int>(change[1])}, change[2]});
+	Owner->AttrComponent.AddValue(
+		{AttrType{static_cast<int>(change[0])}, AttrParamFlag{static_cast<int>(change[1])}, change[2]});
 	return {};
 }
 

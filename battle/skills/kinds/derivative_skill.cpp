@@ -22,7 +22,9 @@ Task<> DerivativeSkill::DoSkill(HitInfo hitInfo, Ref<CombatEntity> target) {
 	if (!target || Config.BulletConfig.empty())
 		co_return;
 	engine::Node &parent = Config.AddTarget == OnTarget ? *target->EntityObj : Battle.Entities().Root();
-	const Vec2 position = Config.AddTarget == OnTarget ? target->Position() : Config.AddTarget == AtTargetsFeet ? target->AnchorPosition() : Vec2{0, 0};
+	const Vec2 position = Config.AddTarget == OnTarget		  ? target->Position()
+						  : Config.AddTarget == AtTargetsFeet ? target->AnchorPosition()
+															  : Vec2{0, 0};
 	EntityFactory::CreateDerivativeItem(Config.BulletConfig.front(), *this, parent, position);
 }
 

@@ -44,7 +44,10 @@ void MonsterMeleeSkill::Strike() {
 	Battle.Conditions().OnMonsterReachedBottom(*Owner);
 	const bool isCrit = TDamageSystem::IsCrit(*Owner, {0, 0}, nullptr);
 	if (HeroEntity *hero = Battle.Entities().FirstHero())
-		OnHit({.Skill = this, .Attacker = Owner, .Target = hero, .CritType = isCrit ? ESkillCrit::Crit : ESkillCrit::NoCrit});
+		OnHit({.Skill = this,
+			   .Attacker = Owner,
+			   .Target = hero,
+			   .CritType = isCrit ? ESkillCrit::Crit : ESkillCrit::NoCrit});
 	else
 		JXLiteLog::LogWarning("Skill ", ID, " finds no hero to strike");
 }

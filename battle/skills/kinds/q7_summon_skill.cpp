@@ -27,7 +27,8 @@ Task<> Q7SummonSkill::DoSkill(HitInfo hitInfo, Ref<CombatEntity> target) {
 }
 
 void Q7SummonSkill::Summon(std::span<const float> params) {
-	const auto *row = JXLite::VadoZavu::TableMgr().GetTableData<Main::XMonsterCfg>(static_cast<int>(std::nearbyint(params[0])));
+	const auto *row =
+		JXLite::VadoZavu::TableMgr().GetTableData<Main::XMonsterCfg>(static_cast<int>(std::nearbyint(params[0])));
 	if (!row)
 		return;
 	MapSystem &map = Battle.GetSystem<MapSystem>();

@@ -45,7 +45,8 @@ void SelectSkill::CheckAddBuff(CombatEntity &attacker, CombatEntity &target) {
 
 bool SelectSkill::IsForBall() const {
 	const EAttackTargetType type{Config.TargetType};
-	return type == EAttackTargetType::Ball || type == EAttackTargetType::MiniBall || type == EAttackTargetType::NormalBall;
+	return type == EAttackTargetType::Ball || type == EAttackTargetType::MiniBall ||
+		   type == EAttackTargetType::NormalBall;
 }
 
 }

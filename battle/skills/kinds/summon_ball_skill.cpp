@@ -34,9 +34,12 @@ void SummonBallSkill::SummonBall(const HitInfo &hitInfo) {
 		return;
 	}
 	const std::vector<float> &params = Config.TypeParams[0];
-	const int ballId = static_cast<int>(params[0]), count = static_cast<int>(params[1]), way = static_cast<int>(params[3]);
+	const int ballId = static_cast<int>(params[0]), count = static_cast<int>(params[1]),
+			  way = static_cast<int>(params[3]);
 	const float spread = params[2];
-	const Vec2 direction = way == Upwards ? Vec2{0, 1} : way == AsItRebounds ? hitInfo.OutDirection : hitInfo.InDirection;
+	const Vec2 direction = way == Upwards		 ? Vec2{0, 1}
+						   : way == AsItRebounds ? hitInfo.OutDirection
+												 : hitInfo.InDirection;
 
 	HeroEntity *master = Battle.Entities().FirstHero();
 	for (int i = 0; master && i < count; ++i)

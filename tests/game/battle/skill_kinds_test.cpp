@@ -52,8 +52,9 @@ TEST_F(SkillTest, AssignedHitCarriesTheBallsSide) {
 }
 
 TEST_F(SkillTest, SelectSkillHitsAllItsTargetsOrRaisesItsBall) {
-	BeginWith({"ID=1 SkillType=16 TargetType=1 FilterCondition=2;2 AttRange=40 AttrDamage=17;1;10 ChargeTime=300" + Passive,
-			   "ID=2 SkillType=16 TargetType=3 AttrDamage=1;1;700" + Passive});
+	BeginWith(
+		{"ID=1 SkillType=16 TargetType=1 FilterCondition=2;2 AttRange=40 AttrDamage=17;1;10 ChargeTime=300" + Passive,
+		 "ID=2 SkillType=16 TargetType=3 AttrDamage=1;1;700" + Passive});
 	MonsterEntity &near = Spawn(Dummy, 3, 5), &further = Spawn(Dummy, 3, 7), &farthest = Spawn(Dummy, 3, 9);
 	Cast(Hero(), 1);
 	EXPECT_EQ(Hero().GetStateComponent()->GetStateType(), StateType::Force);
@@ -148,20 +149,24 @@ TEST_F(SkillTest, AreaBuffReachesHeroesInRange) {
 }
 
 TEST_F(SkillTest, SummonedMonstersTakeTheCellsThatAreFree) {
-	// Halves go to the even side; a cell that is taken, one outside, a short row and an unknown monster are passed over.
-	BeginWith({"ID=1 SkillType=6 TypeParams=9002;2.5;-0.5|9001;1.5;0|9001;9;0|9001;1|404;1;0|9001;-1;2|9003;-1;2" + Passive});
+	// Halves go to the even side; a cell that is taken, one outside, a short row and an unknown monster are passed
+	// over.
+	BeginWith(
+		{"ID=1 SkillType=6 TypeParams=9002;2.5;-0.5|9001;1.5;0|9001;9;0|9001;1|404;1;0|9001;-1;2|9003;-1;2" + Passive});
 	MonsterEntity &caller = Spawn(Dummy, 3, 6);
 	Cast(caller, 1);
 	std::vector<std::array<int, 3>> called;
 	for (const MonsterEntity *monster : Battle().Entities().Monsters())
 		if (monster != &caller && !monster->IsDead())
-			called.push_back({monster->ID, monster->CellPos().x - caller.CellPos().x, monster->CellPos().y - caller.CellPos().y});
+			called.push_back(
+				{monster->ID, monster->CellPos().x - caller.CellPos().x, monster->CellPos().y - caller.CellPos().y});
 	EXPECT_EQ(called, (std::vector<std::array<int, 3>>{{Stayer, 2, 0}, {Big, -1, 2}}));
 }
 
 TEST_F(SkillTest, SummonedBallsStartWhereTheBallHasStruck) {
 	BeginWith({"ID=1 SkillType=7 TypeParams=1001;2.9;0;1" + Passive, "ID=2 SkillType=7 TypeParams=1001;2" + Passive});
-	const HitInfo hit{.Ball = Battle().Entities().CreateBallEntity(1001, Hero()), .HitPoint = {1, 2}, .OutDirection = {1, 0}};
+	const HitInfo hit{
+		.Ball = Battle().Entities().CreateBallEntity(1001, Hero()), .HitPoint = {1, 2}, .OutDirection = {1, 0}};
 	const auto before = std::ssize(Battle().Entities().BallEntities());
 	Give(Hero(), 1).StartCast(hit, nullptr);
 	const auto &balls = Battle().Entities().BallEntities();

@@ -9,7 +9,8 @@ using enum AttrType;
 
 namespace {
 
-const std::string Smite = " SkillType=16 SkillActionType=1 AutoRelease=1 TargetType=4 AttrDamage=17;1;1"; // the hero, by 1
+const std::string Smite =
+	" SkillType=16 SkillActionType=1 AutoRelease=1 TargetType=4 AttrDamage=17;1;1"; // the hero, by 1
 const std::string Hit = " SkillType=12 SkillActionType=2 TargetType=1";
 
 }
@@ -84,7 +85,8 @@ TEST_F(SkillTest, HitLandsThoughItsSkillWasTakenAwayMeanwhile) {
 }
 
 TEST_F(SkillTest, PassiveSkillDoesNotTriggerItself) {
-	BeginWith({"ID=1 SkillType=103 SkillActionType=2 Condition=124 TypeParams=2;1;-10"}); // loses health on losing health
+	BeginWith(
+		{"ID=1 SkillType=103 SkillActionType=2 Condition=124 TypeParams=2;1;-10"}); // loses health on losing health
 	Give(Hero(), 1);
 	Hero().TakeHurt(nullptr, 1);
 	EXPECT_EQ(Wounds(Hero()), 11);
@@ -102,7 +104,8 @@ TEST_F(SkillTest, DeathBlowSavesOnceFromEachSkill) {
 
 TEST_F(SkillTest, FollowUpsComeOfTriggersHitsShotsAndCombos) {
 	AddRows("SkillCondition", {"ID=9028 Type=2 Condition=28 Params=1"});
-	BeginWith({"ID=1 AttrDamage=17;1;100" + Hit, "ID=2 Condition=137 NextId=1;1 SkillType=21 SkillActionType=2 TargetType=1",
+	BeginWith({"ID=1 AttrDamage=17;1;100" + Hit,
+			   "ID=2 Condition=137 NextId=1;1 SkillType=21 SkillActionType=2 TargetType=1",
 			   "ID=3 AttrDamage=17;1;10 NextId=9028;1" + Hit, "ID=4 SkillType=103 TypeParams=16;1;1",
 			   "ID=5 NextId=1;4" + Hit, "ID=6 InitCD=1 SkillCD=99000 ComboSklls=1;4|9028;4" + Smite});
 	MonsterEntity &monster = Spawn(Dummy, 3, 7);

@@ -17,8 +17,9 @@ protected:
 		AddRows("Skill", skills);
 		const std::string monster = " MonsterModel=monster-sootling Scale=1 Area=0;0 "
 									"Attribute=3;1000|2;1000|17;100|7;0 SkillID=0";
-		AddRows("XMonster", {"ID=9001 MonsterType=1 AttackType=1" + monster, "ID=9002 MonsterType=1 AttackType=2" + monster,
-							 "ID=9003 MonsterType=2 AttackType=1" + monster});
+		AddRows("XMonster",
+				{"ID=9001 MonsterType=1 AttackType=1" + monster, "ID=9002 MonsterType=1 AttackType=2" + monster,
+				 "ID=9003 MonsterType=2 AttackType=1" + monster});
 		Begin();
 		Hero().GetBallComponent().Enabled = false;
 		player.Wait(0.5);
