@@ -2,6 +2,7 @@
 
 #include "battle/balls/base_ball_entity.h"
 #include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/skill_component.h"
 #include "battle/systems/base_battle.h"
@@ -105,6 +106,7 @@ void BallComponent::ShootBall(Vec2 dir, Vec2 position) {
 	if (BaseBallEntity *ball = GetBallFromPool()) {
 		_activeBalls.push_back(ball);
 		OnShootBall(*ball, dir, position);
+		_entity.GetAnimator().PlayThrow();
 	}
 }
 

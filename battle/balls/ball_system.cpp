@@ -1,6 +1,7 @@
 #include "battle/balls/ball_system.h"
 
 #include "battle/balls/hit_info.h"
+#include "battle/effects/effect_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
 #include "battle/skills/skill_condition_logic.h"
@@ -30,8 +31,11 @@ void BallSystem::OnBallShoot(BaseBallEntity &) {
 }
 
 void BallSystem::OnBallHitWall(const HitInfo &hitInfo) {
-	if (hitInfo.IsReflect)
-		Main::SoundManager::Ins().PlaySkill("ball-wall");
+	constexpr int wallSpark = 115; // a row of the effects
+	if (!hitInfo.IsReflect)
+		return;
+	Battle.Effects().ShowEffect(wallSpark, hitInfo.HitPoint);
+	Main::SoundManager::Ins().PlaySkill("ball-wall");
 }
 
 void BallSystem::BallHit(const HitInfo &hitInfo, CombatEntity *entity) {

@@ -41,6 +41,11 @@ void HeroAnimatorComponent::SetHit() {
 		_animator->PlayOnce("hit");
 }
 
+void HeroAnimatorComponent::PlayThrow() {
+	if (_animator && (!_animator->IsBusy() || _animator->Current() == "attack"))
+		_animator->PlayOnce("attack");
+}
+
 void HeroAnimatorComponent::SetStop() {
 	if (Enabled && _animator && _animator->IsBusy())
 		_animator->SetState(_animator->Current(), false);

@@ -29,7 +29,8 @@ public:
 	void SetWalk() { Loop("walk"); }
 	void SetPose() { Loop("win"); }
 	void SetHit();
-	void SetStop(); // breaks off what he plays once
+	void PlayThrow(); // unless he is in the middle of something else
+	void SetStop();	  // breaks off what he plays once
 	// Answers milliseconds: 0 for a clip that he doesn't have.
 	int PlayAttackAnim(int count, std::string_view animName, float speed, const std::function<void()> &callback = {});
 	// Both call back when the clip is over, also while the battle stands still.

@@ -44,11 +44,10 @@ template <class Measure> HeroEntity *Least(const std::vector<HeroEntity *> &hero
 HeroEntity::HeroEntity(BaseBattle &battle, engine::Node &node, const HeroData &data)
 	: CombatEntity(battle, EntityType::Hero, node), Config(*data.Config()), _heroData(data) {
 	ID = data.Cid;
+	_heroAnimatorComponent = &AddComponent<HeroAnimatorComponent>(*this);
 	_stateComponent = &AddComponent<HeroStateComponent>(*this);
 	_deathComponent = &AddComponent<HeroDeathComponent>(*this);
 	_skillAIComponent = &AddComponent<SkillAIComponent>(*this);
-	_heroAnimatorComponent = &AddComponent<HeroAnimatorComponent>(*this);
-	// TO BUILD (looks): listener
 	_flashEffect = &node.GetOrAdd<FlashEffect>();
 	AddComponent<InvincibleFrameComponent>(*this);
 	_rayLine = EntityFactory::CreateRayLine(*this);
@@ -182,6 +181,8 @@ void HeroEntity::OnHealthChanged(float before, float now) {
 void HeroEntity::OnTakeHurt() {
 	if (IsDead())
 		_deathComponent->Death(DeathType::NormalKilled);
+	else
+		_heroAnimatorComponent->SetHit();
 	Battle.GetSystem<UISystem>().SetPlayerBeAttacked();
 }
 

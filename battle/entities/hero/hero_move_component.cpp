@@ -11,7 +11,7 @@
 namespace DOvid {
 namespace {
 
-constexpr float TargetSearchInterval = 0.2f;						// seconds
+constexpr float TargetSearchInterval = 0.2f;						 // seconds
 constexpr float LeastOffset = 0.2f, MostOffset = 0.6f, Slack = 0.1f; // world units
 
 }
