@@ -85,6 +85,11 @@ struct SystemFirstUnlock : IEvent { // 1901
 	std::string Name;
 };
 
+struct LotteryEventMessage : IEvent { // 2105
+	int Type = 0;
+	int GuaranteeTimes = 0; // openings left until the best sure reward
+};
+
 struct HeroUnLockEventMessage : IEvent { // 2107
 	int HeroCid = 0;
 };

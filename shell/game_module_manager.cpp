@@ -22,6 +22,7 @@
 #include "player/sound/sound_manager.h"
 #include "player/time/time_manager.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "shop/purchases/order_manager.h"
 
 namespace Main {
 
@@ -34,7 +35,7 @@ void GameModuleManager::CreateManager() {
 	// DailyChallengeManager 3
 	AddManager(SimCacheManager::Ins());
 	AddManager(PlayerManager::Ins());
-	// OrderManager 5
+	AddManager(OrderManager::Ins());
 	// ShopManager 6
 	AddManager(SettingManager::Ins());
 	AddManager(LanguageManager::Ins());

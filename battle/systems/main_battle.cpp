@@ -28,6 +28,7 @@
 #include "player/profile/player_manager.h"
 #include "player/profile/rank_tool.h"
 #include "services/analytics/campaign_events.h"
+#include "shop/month_card/month_card_tool.h"
 #include "ui/common/not_built.h"
 
 using namespace JXLite;
@@ -120,7 +121,14 @@ void MainBattle::CupSettlement(EBattleState result) {
 	const ArenaRankCfg *rank = RankTool::GetMainRank(cups), *left = RankTool::CalLastRankLevel(cups);
 	if (!rank)
 		return;
-	const int change = result == EBattleState::Win ? rank->WinTrophy : rank->LoseTrophy;
+	int change = result == EBattleState::Win ? rank->WinTrophy : rank->LoseTrophy;
+	if (result == EBattleState::Win && MonthCardTool::CheckExtraCupCanReceive()) {
+		MonthCardTool::UpdateExtraCupReceiveTime();
+		change += MonthCardTool::ExtraCups;
+	} else if (result != EBattleState::Win && MonthCardTool::CheckFailedCupProtect() && change < 0) {
+		MonthCardTool::UpdateFailedCupProtectTime();
+		change = 0;
+	}
 	const int lowest = left && rank->IsRankDropped == 0 ? left->UpRank : 0;
 	CupChange = std::max(cups + change, lowest) - cups;
 	profile.CupAddNum = CupChange;

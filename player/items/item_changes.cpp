@@ -17,6 +17,7 @@
 #include "player/tools/world_tools.h"
 #include "services/analytics/campaign_events.h"
 #include "services/analytics/ta_sdk.h"
+#include "shop/month_card/month_card_tool.h"
 #include "ui/common/rewards/prosperity_upgrade_window.h"
 #include "ui/common/rewards/reward_anim_window.h"
 
@@ -88,8 +89,7 @@ void Fly(const ItemsStruct &items, const ItemShow &show, std::function<void()> o
 
 int SimDataManager::ChangeResItemNum(int itemsID, int num, std::string_view reason, const ItemShow &show) {
 	if (IsMonthCard(itemsID)) {
-		// the month cards turn it into time
-		JXLiteLog::LogError("Month cards aren't built yet: item ", itemsID, " gives nothing");
+		MonthCardTool::Item2MonthCard(itemsID, num);
 		return 0;
 	}
 	const ItemsCfg *item = VadoZavu::TableMgr().GetTable<ItemsCfg>().Find(itemsID);

@@ -123,6 +123,11 @@ void SetReplenishmentOrderCallback(ReplenishmentCallback callback) {
 			[orders = bridge.replenishments](const PaidOrder &order) { orders.Post(order); });
 }
 
+void ConfirmOrder(const std::string &orderId) {
+	if (GameKit *kit = InitialisedKit())
+		kit->ConfirmOrder(orderId);
+}
+
 void ShowAccountCenter(AccountCenterCallback callback) {
 	Bridge &bridge = Bridge::Ins();
 	bridge.accountCenterCallback = std::move(callback);

@@ -48,6 +48,7 @@ void Pay(const std::string &orderId, const std::string &productId, const std::st
 // Asks for the orders that were paid but never delivered. They come one a frame, to the callback set last.
 void ReplenishmentOrder();
 void SetReplenishmentOrderCallback(ReplenishmentCallback callback);
+void ConfirmOrder(const std::string &orderId); // until then, every paid order counts as undelivered
 
 void ShowAccountCenter(AccountCenterCallback callback);
 

@@ -56,6 +56,7 @@ public:
 					 PayListener listener) = 0;
 	virtual void ReplenishmentOrder() = 0; // calls back once for each order that is paid but not delivered
 	virtual void SetReplenishmentOrderCallback(ReplenishmentOrderCallback callback) = 0;
+	virtual void ConfirmOrder(const std::string & /* order id */) {} // its goods are saved: it needn't come again
 	virtual void ShowAccountCenter(AccountCenterListener listener) = 0;
 };
 

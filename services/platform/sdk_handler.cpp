@@ -11,6 +11,7 @@
 #include "services/platform/online_time_count.h"
 #include "services/platform/platform.h"
 #include "services/platform/sdk_constant.h"
+#include "shop/purchases/replenishment_handler.h"
 #include "ui/common/network_prompt_window.h"
 #include "ui/ui_manager.h"
 
@@ -75,7 +76,8 @@ void SDKHandler::OnWSDKLogin(SDKStatusCode status, const std::string &uid, bool 
 	PSSDK::SetUserId(uid);
 	CSSDK::SetUserId(uid);
 	TASDK::Track(TAEvents::StartGameLoadingStart, false);
-	// each kind of goods names who delivers it, and orders that come again are sent there
+	Main::ReplenishmentHandler::RegisterReplenishmentFunc();
+	JXGSDK::SetReplenishmentOrderCallback(Main::ReplenishmentHandler::Invoke);
 }
 
 void SDKHandler::OfferRetry(void (SDKHandler::*step)()) {

@@ -1,32 +1,179 @@
 #include "shop/month_card/month_card_tool.h"
 
+#include "data/game_config.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/core/format_text.h"
 #include "framework/va_dozavu.h"
 #include "player/profile/player_manager.h"
+#include "player/rewards/reward_display.h"
 #include "player/time/time_tools.h"
+#include "player/tools/number_tools.h"
+#include "services/analytics/change_reasons.h"
+#include "shop/purchases/order_ext_data.h"
+#include "ui/common/rewards/reward_pop_window.h"
 
 using namespace JXLite;
-using Main::SystemDefine::MonthCardType;
 
 namespace Main::MonthCardTool {
+namespace {
+
+using CommonTools::GetUtcTimeStamp;
+
+constexpr int64_t DayOffsetSeconds = 8 * SecondsPerHour;
+constexpr int PerkUsesADay = 5;
+
+PlayerDB &Profile() {
+	return PlayerManager::Ins().PlayerData;
+}
+
+Property<int64_t> &Deadline(MonthCardType kind) {
+	return kind == MonthCardType::Diamond ? Profile().DiamondMonthCardDeadline : Profile().AdMonthCardDeadline;
+}
+
+int64_t DateOf(int64_t time) {
+	return (time + DayOffsetSeconds) / SecondsPerDay;
+}
+
+const MonthlyCardCfg *FindOffer(int id) {
+	return VadoZavu::TableMgr().GetTableData<MonthlyCardCfg>(id);
+}
+
+bool Deliver(MonthCardType kind, const OrderExtData &good) {
+	const auto duration = static_cast<MonthCardDurationType>(good.Number().value_or(0));
+	if (!GetOffer(kind, duration))
+		return false;
+	RewardPopPresenter::Show(AddMonthCard(kind, duration));
+	return true;
+}
+
+MonthCardDurationType DurationOfItem(int itemId) {
+	using enum MonthCardDurationType;
+	constexpr MonthCardDurationType inOrder[] = {Week, Month, Season, Forever};
+	const int place = itemId - GameConfig::VipWeekCard;
+	return place >= 0 && place < std::ssize(inOrder) ? inOrder[place] : Week;
+}
+
+// A date later than today's, after the clock went back, allows none.
+bool HasPerkLeft(int64_t lastUse, Property<int> &uses) {
+	if (!IsMonthCardValid(MonthCardType::Diamond))
+		return false;
+	const int64_t today = DateOf(GetUtcTimeStamp());
+	if (DateOf(lastUse) < today)
+		uses = 0;
+	return DateOf(lastUse) <= today && uses < PerkUsesADay;
+}
+
+}
+
+int64_t GetDeadline(MonthCardType kind) {
+	return Deadline(kind);
+}
 
 bool IsMonthCardValid(MonthCardType kind) {
 	if (!SingletonStore::Current().Find(typeid(PlayerManager))) // nobody has logged in yet
 		return false;
-	const PlayerDB &player = PlayerManager::Ins().PlayerData;
-	const int64_t deadline =
-		kind == MonthCardType::Diamond ? player.DiamondMonthCardDeadline : player.AdMonthCardDeadline;
-	return deadline != 0 && deadline >= CommonTools::GetUtcTimeStamp();
+	return GetDeadline(kind) != 0 && GetDeadline(kind) >= GetUtcTimeStamp();
+}
+
+const MonthlyCardCfg *GetOffer(MonthCardType kind, MonthCardDurationType duration) {
+	const bool isDiamond = kind == MonthCardType::Diamond;
+	switch (duration) {
+		case MonthCardDurationType::Week:
+			return FindOffer(isDiamond ? WEEKLY_CARD_ID : AD_WEEKLY_CARD_ID);
+		case MonthCardDurationType::Month:
+			return FindOffer(isDiamond ? MONTH_CARD_ID : AD_MONTH_CARD_ID);
+		case MonthCardDurationType::Season:
+			return FindOffer(isDiamond ? SEASON_CARD_ID : AD_SEASON_CARD_ID);
+		default:
+			return nullptr;
+	}
 }
 
 std::string GetPriceText(int offerId) {
-	const MonthlyCardCfg *offer = VadoZavu::TableMgr().GetTableData<MonthlyCardCfg>(offerId);
+	const MonthlyCardCfg *offer = FindOffer(offerId);
 	if (!offer || offer->PriceId.size() < 2)
 		return {};
 	const MoneyTemplateCfg *money = VadoZavu::TableMgr().GetTableData<MoneyTemplateCfg>(offer->PriceId[1]);
 	return money ? engine::FormatText("${0:F2}", money->Price) : "";
+}
+
+bool DeliverDiamondCard(const OrderExtData &good) {
+	return Deliver(MonthCardType::Diamond, good);
+}
+
+bool DeliverAdCard(const OrderExtData &good) {
+	return Deliver(MonthCardType::AD, good);
+}
+
+void Item2MonthCard(int itemId, int count) {
+	std::vector<RewardShow> granted;
+	for (int i = 0; i < count; ++i)
+		for (const MonthCardType kind : {MonthCardType::Diamond, MonthCardType::AD})
+			std::ranges::move(AddMonthCard(kind, DurationOfItem(itemId)), std::back_inserter(granted));
+	if (!granted.empty())
+		RewardPopPresenter::Show(std::move(granted));
+}
+
+std::vector<RewardShow> AddMonthCard(MonthCardType kind, MonthCardDurationType duration) {
+	const MonthlyCardCfg *offer = GetOffer(kind, duration);
+	const bool isForever = duration == MonthCardDurationType::Forever;
+	if (!offer && !isForever)
+		return {};
+	std::vector<RewardShow> rewards = GetDayRewards(kind == MonthCardType::Diamond ? SettleDays() : 0);
+	UpdateMonthCardDeadline(kind, offer ? int64_t{offer->Day} * SecondsPerDay : 0, isForever);
+	if (offer && offer->BuyReward.size() >= 2)
+		rewards = RewardTools::RewardShowsMerge(
+			std::move(rewards), RewardTools::GetRewardShowById(offer->BuyReward[0], offer->BuyReward[1]));
+	RewardTools::ReceiveCommonItemDict(rewards, TAEvents::NewResChangeReason::MonthCardBuyReceive);
+	return rewards;
+}
+
+void UpdateMonthCardDeadline(MonthCardType kind, int64_t seconds, bool isForever) {
+	const int64_t from = std::max(GetDeadline(kind), GetUtcTimeStamp());
+	Deadline(kind) = isForever || seconds > WithoutEnd - from ? WithoutEnd : from + seconds;
+}
+
+// The date on which a card ran out isn't paid.
+int CheckMonthCardCanReceive() {
+	const int64_t deadline = GetDeadline(MonthCardType::Diamond);
+	if (deadline == 0)
+		return 0;
+	const int64_t last = IsMonthCardValid(MonthCardType::Diamond) ? DateOf(GetUtcTimeStamp()) : DateOf(deadline) - 1;
+	return std::max(0, SaturateToInt(last - DateOf(Profile().LastDiamondMonthCardReceiveTime)));
+}
+
+std::vector<RewardShow> GetDayRewards(int days) {
+	RewardMap rewards;
+	if (const MonthlyCardCfg *card = days > 0 ? FindOffer(WEEKLY_CARD_ID) : nullptr)
+		for (const std::vector<int> &reward : card->DayReward)
+			if (reward.size() >= 2)
+				RewardTools::AddIntDic(rewards, reward[0], SaturateToInt(int64_t{reward[1]} * days));
+	return RewardTools::CommonItemDict2RewardShowList(rewards);
+}
+
+int SettleDays() {
+	const int days = CheckMonthCardCanReceive() + (IsMonthCardValid(MonthCardType::Diamond) ? 0 : 1);
+	Profile().LastDiamondMonthCardReceiveTime = GetUtcTimeStamp();
+	return days;
+}
+
+bool CheckExtraCupCanReceive() {
+	return HasPerkLeft(Profile().LastExtraCupReceiveTime, Profile().ExtraCupReceiveCount);
+}
+
+void UpdateExtraCupReceiveTime() {
+	Profile().LastExtraCupReceiveTime = GetUtcTimeStamp();
+	Profile().ExtraCupReceiveCount += 1;
+}
+
+bool CheckFailedCupProtect() {
+	return HasPerkLeft(Profile().LastFailedCupProtectTime, Profile().FailedCupProtectCount);
+}
+
+void UpdateFailedCupProtectTime() {
+	Profile().LastFailedCupProtectTime = GetUtcTimeStamp();
+	Profile().FailedCupProtectCount += 1;
 }
 
 }

@@ -210,26 +210,26 @@ TEST_F(PlatformTest, TheTrialSheetEndsAPaymentAsThePlayerChooses) {
 	EXPECT_EQ(Heard(), (Lines{"first paid 7.99 ext", "second failed"}));
 }
 
-TEST_F(PlatformTest, UndeliveredOrdersSurviveACrashAndComeOnceToTheirOwner) {
+TEST_F(PlatformTest, UndeliveredOrdersSurviveACrashAndComeToTheirOwnerUntilConfirmed) {
 	for (const char *answer : {"pay", "lost", "fail", "pending"}) {
 		player.Answer("payment", answer);
 		Pay(answer);
 	}
+	JXGSDK::ConfirmOrder("pay");
 	const auto comeAgain = [&](const char *account) {
 		player.Kill();
 		player.Answer("account", account);
 		player.Start({});
-		JXGSDK::ReplenishmentOrder(); // nobody listens yet, so nothing may be struck out
 		player.Wait(0.1);
 		ListenToOldOrders();
-		JXGSDK::ReplenishmentOrder();
 		JXGSDK::ReplenishmentOrder();
 		player.Wait(0.1);
 		return Heard();
 	};
 	EXPECT_EQ(comeAgain("visitor"), Lines{});
 	EXPECT_EQ(comeAgain(""), (Lines{"lost again ext", "pending again ext"}));
-	EXPECT_EQ(comeAgain(""), Lines{});
+	JXGSDK::ConfirmOrder("lost");
+	EXPECT_EQ(comeAgain(""), Lines{"pending again ext"});
 }
 
 TEST_F(PlatformTest, OnlyAnAdvertWatchedToItsEndRewardsAndCounts) {

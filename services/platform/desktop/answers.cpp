@@ -20,7 +20,7 @@ bool IsPossible(const std::string &question, const std::string &answer) {
 		{"init", {"accept", "refuse"}},
 		{"login", {"accept", "refuse"}},
 		{"device", {"answer", "silent"}},
-		{"payment", {"ask", "pay", "fail", "pending", "lost"}},
+		{"payment", {"ask", "pay", "fail", "pending", "lost", "unconfirmed"}},
 		{"advert", {"ask", "reward", "skip", "fail", "unavailable"}}};
 	if (const auto found = choices.find(question); found != choices.end())
 		return std::ranges::count(found->second, answer) > 0;

@@ -12,9 +12,10 @@ struct Answers {
 	std::string login = "accept";  // or "refuse"
 	std::string account;		   // logs in in place of the machine's own
 	std::string device = "answer"; // or "silent"
-	std::string payment = "ask";   // the trial sheet; or "pay", "fail", "pending", and "lost": paid, but never told
-	std::string advert = "ask";	   // the trial sheet; or "reward", "skip", "fail", "unavailable"
-	std::string link;			   // through which the game was installed
+	// The trial sheet; or "pay", "fail", "pending", "lost": paid, but never told, "unconfirmed": told, but never struck
+	std::string payment = "ask";
+	std::string advert = "ask"; // the trial sheet; or "reward", "skip", "fail", "unavailable"
+	std::string link;			// through which the game was installed
 
 	static Answers Read(const std::filesystem::path &folder);
 	// Changes one answer in the file. Throws for a question or an answer that there isn't.

@@ -6,6 +6,7 @@
 #include "data/tables/table_manager.h"
 #include "engine/async/scheduler.h"
 #include "framework/va_dozavu.h"
+#include "player/language/language_manager.h"
 #include "services/platform/desktop/account_file.h"
 #include "services/platform/desktop/answers.h"
 #include "services/platform/desktop/folder.h"
@@ -57,7 +58,15 @@ public:
 		Charge(order, product->Name, std::move(listener)).BoundTo(*this);
 	}
 
-	void ReplenishmentOrder() override { HandOverOrders().BoundTo(*this); }
+	void ReplenishmentOrder() override {
+		if (_replenish && !_account.empty())
+			std::ranges::for_each(OrderBook(_account).Orders(), _replenish);
+	}
+
+	void ConfirmOrder(const std::string &orderId) override {
+		if (Answers::Read(Folder()).payment != "unconfirmed")
+			OrderBook(_account).Strike(orderId);
+	}
 
 	void SetReplenishmentOrderCallback(ReplenishmentOrderCallback callback) override {
 		_replenish = std::move(callback);
@@ -87,27 +96,14 @@ private:
 		const TrialQuestion question{"payment", goods, fmt::format("${:.2f}", order.Price), "fail"};
 		if (choice == "ask")
 			choice = co_await AskOnTrialSheet(question);
-		if (choice == "pay")
-			listener.onResponse(order);
-		else if (choice != "pending" && choice != "lost")
+		if (choice == "fail")
 			listener.onError(Declined, "the payment was declined");
 		else if (!OrderBook(_account).Enter(order))
 			listener.onError(NotKept, "the order can't be kept");
 		else if (choice == "pending")
-			listener.onPending("the payment is pending");
-	}
-
-	// One a frame, as fast as the game takes them: what is struck out must not wait in memory, where a crash loses it.
-	engine::Task<> HandOverOrders() {
-		if (!_replenish || _account.empty())
-			co_return;
-		OrderBook book(_account);
-		const std::vector<PaidOrder> orders = book.Orders();
-		for (const PaidOrder &order : orders) {
-			if (book.Strike(order.CPOrderId))
-				_replenish(order);
-			co_await engine::NextFrame();
-		}
+			listener.onPending(Main::Tr("Trial_Pending_Notice"));
+		else if (choice != "lost")
+			listener.onResponse(order);
 	}
 
 	engine::Task<> VisitAccount(AccountCenterListener listener) {

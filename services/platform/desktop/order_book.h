@@ -8,7 +8,7 @@
 
 namespace JXLite::Desktop {
 
-// One account's orders that are paid but not yet handed to the game, oldest first. Every change is on disk at once.
+// One account's orders that are paid but not yet confirmed by the game, oldest first. Every change is on disk at once.
 class OrderBook {
 public:
 	explicit OrderBook(const std::string &account);

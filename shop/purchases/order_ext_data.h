@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Main {
+
+// What is being bought. It travels with the payment and comes back from outside, perhaps days later and to another
+// version of the game: nothing in it is believed unchecked.
+struct OrderExtData {
+	int FuncId = 0;	 // the row of MoneyTemplateCfg
+	std::string Ext; // the seller's own words, "Key;301"
+
+	std::string ToText() const;
+	static std::optional<OrderExtData> FromText(std::string_view text);
+
+	// The fields of Ext, between its semicolons. One that is missing is empty, and no number.
+	std::string_view Field(size_t place) const;
+	std::optional<int> Number(size_t place = 0) const;
+};
+
+// Hands over one kind of goods, from the order and the tables alone: no window need be open. It checks all first, then
+// grants and shows what it granted. False: the order can't be read, and nothing has changed.
+using Delivery = bool (*)(const OrderExtData &good);
+
+}

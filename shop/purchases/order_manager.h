@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "data/records/purchases/bill_data.h"
+#include "framework/base_manager.h"
+#include "services/platform/kits.h"
+
+namespace Main {
+
+struct PlayerPayLevelCfg;
+
+// The ledger of everything ever ordered for real money, and the pay level that follows from it. An order's `Success`
+// is saved together with its goods, so it says that they were handed over. Ids that the ledger lacks are ignored.
+class OrderManager : public BaseManager<OrderManager> {
+public:
+	OrderManager() : BaseManager(5) {}
+
+	void Init() override { RefreshPayLevel(); }
+	void EnterScene(JXLite::BaseScene *) override { RefreshPayLevel(); }
+
+	Order CreateOrder(int moneyTemplateCfgId);
+	void Adopt(const std::string &orderId, int moneyTemplateCfgId); // one made elsewhere, or before the saves were lost
+	void OnOrderSuccess(const JXLite::PaidOrder &paid);
+	void OnOrderFailure(const std::string &orderId) { SetStatus(orderId, OrderStatus::Failure); }
+	void OnOrderPending(const std::string &orderId) { SetStatus(orderId, OrderStatus::Pending); }
+	bool IsDelivered(const std::string &orderId) const;
+
+	const PlayerPayLevelCfg *GetCurrentPayLevelCfg() const;
+
+private:
+	void SetStatus(const std::string &orderId, OrderStatus status);
+	void RefreshPayLevel();
+	void SetPayLevel(int levelId);
+};
+
+}

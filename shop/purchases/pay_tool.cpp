@@ -1,0 +1,94 @@
+#include "shop/purchases/pay_tool.h"
+
+#include "data/event_ids.h"
+#include "data/event_messages.h"
+#include "data/records/local_data_manager.h"
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
+#include "framework/jxlite_log.h"
+#include "player/language/language_manager.h"
+#include "player/profile/player_manager.h"
+#include "services/analytics/ta_utils.h"
+#include "services/platform/jxg_sdk.h"
+#include "shop/purchases/order_manager.h"
+#include "shop/purchases/replenishment_handler.h"
+#include "ui/common/confirm_dialog.h"
+#include "ui/common/waitting_window.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+
+namespace Main::PayTool {
+namespace {
+
+const MoneyTemplateCfg *FindMoney(int id) {
+	return VadoZavu::TableMgr().GetTableData<MoneyTemplateCfg>(id);
+}
+
+engine::Task<> TellPending(std::string description) {
+	ConfirmQuestion notice{.title = Tr("NETWORK_PROMPT_INFO"), .text = std::move(description), .onlyConfirm = true};
+	co_await ShowConfirmDialog(std::move(notice));
+}
+
+void OnPaid(PaidOrder order, const OrderExtData &good, IPayListener *listener) {
+	TAUtils::TrackRecharge(order, good.FuncId);
+	order.ExtData = good.ToText(); // our own word counts, while we have it
+	if (ReplenishmentHandler::Invoke(order) && listener)
+		listener->OnPaySuccess(good);
+}
+
+void OnPending(const std::string &orderId, int goodsId, const SDKError &error, IPayListener *listener) {
+	OrderManager::Ins().OnOrderPending(orderId);
+	TAUtils::TrackRechargePending(orderId, goodsId);
+	if (listener)
+		listener->OnPayPending(error.Error);
+	TellPending(error.Error);
+}
+
+void OnFailed(const std::string &orderId, int goodsId, const SDKError &error, IPayListener *listener) {
+	OrderManager::Ins().OnOrderFailure(orderId);
+	TAUtils::TrackRechargeFail(orderId, goodsId, error.Code, error.Error);
+	if (listener)
+		listener->OnPayFailure(error.Code, error.Error);
+}
+
+void OnAnswer(const OrderExtData &good, const engine::Ref<engine::Living> &buyer, const PayCallbackParams &answer) {
+	VadoZavu::UIMgr().HideWindow<WaittingPresenter>(); // first, so that it goes whatever fails below
+	auto *listener = dynamic_cast<IPayListener *>(buyer.Get());
+	if (answer.SDKStatusCode == SDKStatusCode::Success)
+		OnPaid(answer, good, listener);
+	else if (answer.Error && answer.Error->Code == SDKError::Pending)
+		OnPending(answer.CPOrderId, good.FuncId, *answer.Error, listener);
+	else if (answer.Error)
+		OnFailed(answer.CPOrderId, good.FuncId, *answer.Error, listener);
+}
+
+}
+
+void Pay(const OrderExtData &good, engine::Ref<engine::Living> buyer) {
+	const MoneyTemplateCfg *money = FindMoney(good.FuncId);
+	if (!money || !ReplenishmentHandler::CanDeliver(good.FuncId))
+		return JXLiteLog::LogError("Goods ", good.FuncId, " aren't sold: nobody would deliver them");
+	const std::string orderId = OrderManager::Ins().CreateOrder(good.FuncId).OrderId;
+	VadoZavu::DBMgr().CheckSave();
+	VadoZavu::UIMgr().ShowWindow<WaittingPresenter>();
+	TAUtils::TrackRechargeGetCpOrderId(orderId, good.FuncId);
+	JXGSDK::Pay(orderId, money->GoogleID, good.ToText(), std::bind_front(OnAnswer, good, buyer));
+}
+
+void BroadcastPayAmount(int moneyTemplateId) {
+	const MoneyTemplateCfg *money = FindMoney(moneyTemplateId);
+	if (!money)
+		return;
+	Struct::OnRecharge message;
+	message.Amount = static_cast<int>(money->Price * 100 + 0.9f); // 4.99 is a little less than that as a float
+	VadoZavu::EventMgr().SendMessage(EventConfig::OnRecharge, message);
+	PlayerManager::Ins().UpdateDailyRechage(message.Amount);
+}
+
+std::string PriceText(int moneyTemplateId, std::string_view sign) {
+	const MoneyTemplateCfg *money = FindMoney(moneyTemplateId);
+	return money ? fmt::format("{}{}", sign, money->Price) : "";
+}
+
+}

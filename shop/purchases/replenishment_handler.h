@@ -1,0 +1,20 @@
+// The one road of a paid order, whether its answer came at once or only after the next start: it is checked, granted
+// once, saved together with the ledger, and only then confirmed to the store. Wherever the game ends on that road,
+// the store hands the order over again, and the ledger knows whether it was paid out.
+#pragma once
+
+#include "services/platform/kits.h"
+#include "shop/purchases/order_ext_data.h"
+
+namespace Main::ReplenishmentHandler {
+
+void RegisterReplenishmentFunc(); // every price of the table gets the Delivery of its kind: see deliveries.cpp
+void Register(int moneyTemplateId, Delivery delivery);
+void UnRegister(int moneyTemplateId);
+void Clear();
+bool CanDeliver(int moneyTemplateId);
+
+// True when the player has the goods, now or from before. After false nothing has changed, and the store keeps it.
+bool Invoke(const JXLite::PaidOrder &order);
+
+}
