@@ -6,9 +6,11 @@
 #include "battle/effects/path_config.h"
 #include "battle/game_manager.h"
 #include "data/tables/battle_rows.h"
+#include "data/tables/hero_rows.h"
 #include "data/tables/mode_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
 
@@ -53,7 +55,7 @@ void CollectEffects(const SkillCfg &skill, std::set<int> &effects) {
 }
 
 engine::Task<> AssetCacheManager::Init() {
-	PreLoadTable<XLevelCfg, XMonsterCfg, DropCfg, SoundTableCfg, AttributeCfg, EffectCfg>();
+	PreLoadTable<XWaveCfg, SkillCfg, SkillConditionCfg, BattleItemsCfg, XLevelCfg, FightLvCfg, XBuffCfg, HeroCardCfg, XMonsterCfg, DropCfg, TaskCfg, SoundTableCfg, AttributeCfg, EffectCfg>();
 	GetAssets(CommonTools::BattlePrefabPath("Others/DropItem"));
 	co_return;
 }

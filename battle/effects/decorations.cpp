@@ -107,6 +107,22 @@ void SkeletonAlphaComponent::SetAlpha(float alpha) {
 	});
 }
 
+void EffectFllowHelper::SetFllow(Node *target) {
+	_fllowTarget = target;
+	OnLateFrame();
+	GetNode().SetActive(target != nullptr);
+}
+
+void EffectFllowHelper::Replay() {
+	if (auto *particles = GetNode().Get<engine::Particles>())
+		particles->Play();
+}
+
+void EffectFllowHelper::OnLateFrame() {
+	if (_fllowTarget)
+		GetNode().SetWorldPosition(_fllowTarget->WorldPosition());
+}
+
 void BackgroundScroller::OnStart() {
 	if (const auto *first = GetNode().GetBelow<engine::Sprite>())
 		_backgroundHeight = first->Bounds().h;

@@ -78,6 +78,17 @@ private:
 	float _curTime = 0, _currAlpha = 0, _targetAlpha = 1, _valuePerFrame = 0;
 };
 
+// Keeps its node on another without being its child: it isn't turned, scaled or switched off with that.
+class EffectFllowHelper final : public engine::Component {
+public:
+	void SetFllow(engine::Node *target); // none: it stops, and is switched off
+	void Replay();
+	void OnLateFrame() override;
+
+private:
+	engine::Ref<engine::Node> _fllowTarget;
+};
+
 // Its children are strips of a background. Now and then, those that have sunk out of sight go to the top.
 class BackgroundScroller final : public engine::Component {
 public:

@@ -1,6 +1,8 @@
 #include "battle/effects/effect_helper.h"
 
 #include "battle/effects/asset_cache_manager.h"
+#include "battle/effects/decorations.h"
+#include "battle/effects/effect_manager.h"
 #include "battle/effects/path_config.h"
 #include "battle/entities/combat_entity.h"
 #include "battle/systems/base_battle.h"
@@ -24,8 +26,15 @@ void EffectHelper::ShowWarningPicAnimation(bool isShow) {
 }
 
 void EffectHelper::ShowAimEffect(bool isShow) {
-	if (engine::Node *marker = Show(_aimEffect, "DOvid/Effects/Battle/miaozhun2", isShow))
-		marker->SetLocalScale(AimScale);
+	BaseBattle &battle = _entity.Battle;
+	if (!_aimEffect && isShow)
+		_aimEffect = battle.Assets().Instantiate("DOvid/Effects/Battle/miaozhun2", battle.Effects().ShowRoot());
+	if (!_aimEffect)
+		return;
+	_aimEffect->SetLocalScale(AimScale);
+	auto &follower = _aimEffect->GetOrAdd<EffectFllowHelper>();
+	follower.SetFllow(isShow ? &_entity.Points().HitPoint : nullptr);
+	follower.Replay();
 }
 
 void EffectHelper::ShowEventFlag(bool isShow) {

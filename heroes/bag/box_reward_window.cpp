@@ -1,6 +1,7 @@
 #include "heroes/bag/box_reward_window.h"
 
 #include "data/tables/hero_rows.h"
+#include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
 #include "engine/ui/graph.h"
@@ -23,11 +24,10 @@ namespace {
 constexpr int LidMilliseconds = 400, FlightMilliseconds = 300;
 
 struct Light {
-	int quality;
-	const char *effect, *holder;
+	int quality, effect;
+	const char *holder;
 };
-constexpr Light Lights[] = {{4, "City/light-purple", "effect_light_purple"},
-							{5, "City/light-golden", "effect_light_gold"}};
+constexpr Light Lights[] = {{4, 49, "effect_light_purple"}, {5, 52, "effect_light_gold"}};
 
 void FillCell(Pane cell, const RewardShow &reward, const ShopPopItem &card) {
 	const Pane label = cell.Inside("hero_lab");
@@ -48,7 +48,8 @@ void LightUp(Pane cell, int heroId) {
 	const Light *light = hero ? std::ranges::find(Lights, hero->Quality, &Light::quality) : std::end(Lights);
 	if (light == std::end(Lights))
 		return;
-	CommonTools::CreatEffect(cell.Child<Graph>(light->holder), CommonTools::EffectPath(light->effect));
+	if (const EffectCfg *effect = VadoZavu::TableMgr().GetTableData<EffectCfg>(light->effect))
+		CommonTools::CreatEffect(cell.Child<Graph>(light->holder), effect->Path);
 	cell.SetVisible(light->holder, true);
 }
 
