@@ -55,7 +55,8 @@ void CollectEffects(const SkillCfg &skill, std::set<int> &effects) {
 }
 
 engine::Task<> AssetCacheManager::Init() {
-	PreLoadTable<XWaveCfg, SkillCfg, SkillConditionCfg, BattleItemsCfg, XLevelCfg, FightLvCfg, XBuffCfg, HeroCardCfg, XMonsterCfg, DropCfg, TaskCfg, SoundTableCfg, AttributeCfg, EffectCfg>();
+	PreLoadTable<XWaveCfg, SkillCfg, SkillConditionCfg, BattleItemsCfg, XLevelCfg, FightLvCfg, XBuffCfg, HeroCardCfg,
+				 XMonsterCfg, DropCfg, TaskCfg, SoundTableCfg, AttributeCfg, EffectCfg>();
 	GetAssets(CommonTools::BattlePrefabPath("Others/DropItem"));
 	co_return;
 }

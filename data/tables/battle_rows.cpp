@@ -65,6 +65,7 @@ std::vector<TableType> BattleTables() {
 			Refers<AttributeCfg>(&XMonsterCfg::Attribute, First),
 			IsPicture(&XMonsterCfg::HeadIcon),
 			Refers<EffectCfg>(&XMonsterCfg::BornEffect),
+			Refers<EffectCfg>(&XMonsterCfg::DieEffect),
 			IsDropBag(&XMonsterCfg::InFightSilverDrop),
 		}),
 		DescribeTable<XBuffCfg>({

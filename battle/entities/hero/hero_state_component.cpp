@@ -1,5 +1,6 @@
 #include "battle/entities/hero/hero_state_component.h"
 
+#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/systems/base_battle.h"
 
@@ -14,11 +15,7 @@ HeroStateComponent::HeroStateComponent(CombatEntity &hero) : StateComponent(hero
 }
 
 void HeroStateComponent::HeroIdleState::OnEnter(JxState *) {
-	// TO BUILD (looks): sprite animator SetIdle, play speed 1
-}
-
-void HeroStateComponent::HeroIdleState::OnExit(JxState *) {
-	// TO BUILD (looks): play speed 1
+	Parent()->Env<CombatEntity>()->GetAnimatorComponent().SetIdle();
 }
 
 bool HeroStateComponent::HeroIdle2Death::OnCheck() {

@@ -17,7 +17,6 @@ private:
 
 	private:
 		void OnEnter(JxState *previous) override;
-		void OnExit(JxState *next) override;
 	};
 	// Only while the battle is being played.
 	struct HeroIdle2Death final : Idle2Death {

@@ -3,6 +3,7 @@
 
 #include "battle/buffs/buff_component.h"
 #include "battle/drops/drop_item_system.h"
+#include "battle/effects/effect_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
 #include "battle/entities/monster/monster_animator_component.h"
@@ -22,6 +23,7 @@ void MonsterDeathComponent::OnActive() {
 
 void MonsterDeathComponent::DoDeath(bool isUnscaleTime) {
 	BaseBattle &battle = _monster.Battle;
+	battle.Effects().ShowEffect(_monster.Config.DieEffect, _monster.HitPoint());
 	_monster.GetMonsterAnimatorComponent().SetDie([this] { Leave(); }, isUnscaleTime);
 	_monster.GetBuffComponent().ClearBuffs();
 	battle.GetSystem<MapSystem>().RemoveMonsterFromMap(_monster);

@@ -157,8 +157,8 @@ TEST_F(Looks, AHitIsToldByItsKindAndWhomItHits) {
 	Manager().ShowMiss(Hero());
 
 	const Color yellow = Color::FromHex(0xFFEB04);
-	const std::map<std::string, Color> expected{{"12.3K", {}},		  {"250", yellow},		 {"7", {0, 0, 1, 1}},
-												{"Blocked", {}},	  {"60", {1, 0, 0, 1}}, {"+40", {0, 1, 0, 1}},
+	const std::map<std::string, Color> expected{{"12.3K", {}},	 {"250", yellow},	   {"7", {0, 0, 1, 1}},
+												{"Blocked", {}}, {"60", {1, 0, 0, 1}}, {"+40", {0, 1, 0, 1}},
 												{"Miss", yellow}};
 	EXPECT_EQ(TextsOfNextFrame(), expected);
 	player.Wait(1);
