@@ -36,6 +36,7 @@ public:
 	void AddBuff(int buffID, CombatEntity *attacker, int skillInsID = 0, int skillID = 0);
 	void SetBuffs(std::span<const int> buffIDs); // in place of all, from itself, and however they stack
 
+	void OnActive() override;
 	void OnFixedUpdate() override;
 	void OnRelease() override { ClearBuffs(); }
 

@@ -1,11 +1,16 @@
 #pragma once
 
+#include <functional>
 #include <span>
 #include <vector>
 
 #include "battle/battle_config.h"
 #include "engine/core/living.h"
 #include "engine/core/recycling.h"
+
+namespace engine {
+class Random;
+}
 
 namespace DOvid {
 
@@ -41,8 +46,12 @@ enum class EFilterCondition {
 using TargetList = engine::RecycledVector<engine::Ref<CombatEntity>>;
 using Exclusions = std::span<const engine::Ref<CombatEntity>>;
 
+// So many of a list, or all that it has: those with the lowest keys, in that order; or by chance, none twice.
+TargetList LowestBy(const TargetList &targets, int count, const std::function<double(const CombatEntity &)> &key);
+TargetList DrawFrom(TargetList pool, int count, engine::Random &random);
+
 // Finds whom a skill is aimed at, and where it is placed. The hero's side finds monsters, and everybody else heroes.
-// Every answer is a list of its own, which may be kept.
+// The candidates are the registry's lists; every answer is sorted for its own asker, and may be kept.
 class TargetFactory {
 public:
 	explicit TargetFactory(BaseBattle &battle) : _battle(battle) {}
@@ -63,6 +72,8 @@ public:
 	std::vector<Vec2> GetPositions(int type, int num, ECamp camp); // of the scene's marker `type`, from 100 on
 
 private:
+	TargetList EnemiesOf(const CombatEntity &caster) const;
+
 	BaseBattle &_battle;
 };
 

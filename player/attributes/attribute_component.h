@@ -40,6 +40,7 @@ public:
 	int GetBaseValue(AttrType id) { return Attribute(id).BaseValueInt(); }
 	float GetBaseValueF(AttrType id) { return Attribute(id).BaseValue(); }
 	static float GetDefaultValue(AttrType id);
+	float AmountOf(const KFValue &change);
 	float GetAttrByArgs(const std::vector<int> &param); // the amount that [attribute, flag, number] stands for
 	bool HasResist(AttrType id);
 	const AttributeSet &AttrSet() const { return _attrSet; }
@@ -53,7 +54,6 @@ public:
 
 private:
 	AttributeValue &Attribute(AttrType id);
-	float AmountOf(const KFValue &change);
 	void KeepHealthWithinMax();
 	void SyncHp(const AttributeModifier &ofMax, float maxBefore);
 	void CheckAttributeEffect(const AttributeValue &value, float before) const;
