@@ -19,7 +19,7 @@ using JXLite::JXLiteLog;
 namespace DOvid {
 namespace {
 
-constexpr int EchoSkillID = 9005040; // its effects act for the skill that its owner cast last
+constexpr int EchoSkillID = 9005040;						 // its effects act for the skill that its owner cast last
 constexpr std::string_view LoopRefused = "特效不能用重复播"; // nobody would stop it
 
 const Main::EffectCfg *EffectOf(int id) {

@@ -37,8 +37,8 @@ bool CheckCondition(const BaseSkill &skill, std::span<const int> ids, const Even
 	return !ids.empty() && std::ranges::all_of(ids, [&](int id) {
 		const SkillConditionCfg *row = RowOf(id);
 		const CombatEntity *entity = row && row->Target == OnAttacker ? event.attacker : event.target;
-		return id == 0 ||
-			   SkillConditionManager::CheckCondition(skill.Battle.GetEngine().random, entity, row, event.type, event.arg);
+		return id == 0 || SkillConditionManager::CheckCondition(skill.Battle.GetEngine().random, entity, row,
+																event.type, event.arg);
 	});
 }
 
@@ -112,16 +112,13 @@ void TriggerBuff(const BaseSkill &skill, const Event &event, const HitInfo &hitI
 
 }
 
-// The cool-down restarts only afterwards, so the cast and the buffs could raise the very event that they answer.
 bool BaseSkill::TriggerCondition(CombatEntity *attacker, CombatEntity *target, ConditionType condType,
 								 const HitInfo &hitInfo, std::optional<int> argument) {
 	const Event event{attacker, target, condType, argument};
-	if (_isTriggering || !CheckCD() || !CheckCondition(*this, Config.Condition, event))
+	if (!CheckCD() || !CheckCondition(*this, Config.Condition, event))
 		return false;
-	_isTriggering = true;
 	StartCast(hitInfo, target);
 	TriggerBuff(*this, event, hitInfo);
-	_isTriggering = false;
 	return true;
 }
 

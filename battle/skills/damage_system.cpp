@@ -161,7 +161,8 @@ int CalculateAttrbuteByHurt(CombatEntity &attacker, CombatEntity &target, int hu
 int ShareDamage(CombatEntity &attacker, CombatEntity &target, int damage) {
 	BaseBattle &battle = target.Battle;
 	std::vector<HeroEntity *> sharers = battle.Entities().GetHerosByCamp(target.Camp);
-	std::erase_if(sharers, [](HeroEntity *hero) { return hero->IsDead() || !hero->GetBuffComponent().CheckShareBuff(); });
+	std::erase_if(sharers,
+				  [](HeroEntity *hero) { return hero->IsDead() || !hero->GetBuffComponent().CheckShareBuff(); });
 	if (sharers.empty() || !target.GetBuffComponent().CheckShareBuff())
 		return damage;
 	const int part = damage / static_cast<int>(sharers.size());

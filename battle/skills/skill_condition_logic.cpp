@@ -29,8 +29,8 @@ void Bleed(CombatEntity &attacker, CombatEntity &target) {
 	const double bleeding = target.GetAttValue(AttrType::Bleeding);
 	if (bleeding < 1 || target.IsDead() || target.IsUnbeatable())
 		return;
-	const int damage =
-		Main::SaturateToInt(std::ceil(bleeding * attacker.GetAttValueF(AttrType::BasicAp) / Main::GameConfig::PERCENT_W));
+	const int damage = Main::SaturateToInt(
+		std::ceil(bleeding * attacker.GetAttValueF(AttrType::BasicAp) / Main::GameConfig::PERCENT_W));
 	if (damage < 1)
 		return;
 	target.TakeHurt(&attacker, damage);

@@ -45,7 +45,8 @@ public:
 	// Picked items: skill_list_effects.cpp
 	void DoSkillList(int id, int playerInsID);
 	void DoSkillList(const Main::BattleItemsCfg &item, int playerInsID);
-	static void HerosCreated(CombatEntity &hero, const std::map<int, int> &picks = {}); // its owner's, with their counts
+	static void HerosCreated(CombatEntity &hero,
+							 const std::map<int, int> &picks = {}); // its owner's, with their counts
 	static void ChangeAttr(Fighters targets, const std::vector<std::vector<int>> &args, int count);
 	static void TargetAddSkill(Fighters targets, std::span<const int> skillIds, int count, bool isBondingSkill);
 	static void NewHeroEffect(CombatEntity &hero, const Main::CardCfg &card); // the card's skills and buffs

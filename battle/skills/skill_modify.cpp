@@ -40,7 +40,8 @@ template <class Row> bool ModifiedRows<Row>::Record(const Row &tableRow, SkillMo
 		if (column.name != change.Name)
 			return;
 		isKnown = true;
-		isChanged = Change(modified.row.*column.pointer, tableRow.*column.pointer, change, modified.values[change.Name]);
+		isChanged =
+			Change(modified.row.*column.pointer, tableRow.*column.pointer, change, modified.values[change.Name]);
 	});
 	if (!isKnown)
 		JXLiteLog::LogError("未找到字段", change.Name);

@@ -193,7 +193,8 @@ std::vector<Vec2> TargetFactory::GetPositions(int type, int num, ECamp camp) {
 	}
 	std::vector<Vec2> positions;
 	if (const auto *area = marker->Get<engine::Sprite>()) {
-		const Vec2 half = area->Bounds().Size() / 2.f;
+		const engine::Rect bounds = area->Bounds();
+		const Vec2 half{bounds.w / 2, bounds.h / 2};
 		while (std::ssize(positions) < num)
 			positions.push_back(marker->WorldPosition() +
 								Vec2{engine.random.Real(-half.x, half.x), engine.random.Real(-half.y, half.y)});

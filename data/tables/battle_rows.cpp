@@ -1,5 +1,6 @@
 #include "data/tables/battle_rows.h"
 
+#include "data/tables/cells.h"
 #include "data/tables/game_rules.h"
 
 namespace Main {
@@ -35,6 +36,72 @@ void CheckWaveRow(const XWaveCfg &wave, ContentCheck &check) {
 	check.NeedNew(fmt::format("row {} of the waves {}", wave.LayerRow, wave.WaveID));
 }
 
+void CheckFightLevelNumber(const FightLvCfg &level, ContentCheck &check) {
+	if (level.ID > 0)
+		check.NeedRow<FightLvCfg>(level.ID - 1);
+}
+
+// Buffs, skills and conditions: what a number means often hangs on another column.
+
+void CheckBuffHelp(const XBuffCfg &buff, ContentCheck &check) {
+	constexpr int byHelpRow = 2;
+	for (size_t i = buff.HelpParam.size(); i < buff.EffectParam.size(); ++i)
+		if (buff.EffectParam[i].size() > 1 && buff.EffectParam[i][1] == byHelpRow)
+			check.Refuse(fmt::format("effect {} has no help row at its place", i + 1));
+}
+
+void CheckBuffRate(const XBuffCfg &buff, ContentCheck &check) {
+	if (buff.Rate == 0 && !buff.EffectParam.empty())
+		check.Refuse("it would never act; -1 is always");
+}
+
+void CheckBuffThreshold(const XBuffCfg &buff, ContentCheck &check) {
+	constexpr int attributeChange = 10;
+	if (buff.RemoveTime == attributeChange && buff.RemoveTimeParam.empty())
+		check.Refuse("a buff that ends at a threshold needs one");
+}
+
+void CheckBuffConditions(const SkillCfg &skill, ContentCheck &check) {
+	if (skill.BuffCondition.size() < skill.BuffId.size())
+		check.Refuse("every buff needs its conditions");
+}
+
+// These columns hold an effect's id as text.
+template <class Field> RuleOf<SkillCfg> NamesEffect(Field SkillCfg::*field) {
+	return CheckedEach(field, First, [](std::string_view text, ContentCheck &check) {
+		if (int id = 0; ReadCell(text, id))
+			check.NeedRow<EffectCfg>(id);
+		else
+			check.Refuse(fmt::format("\"{}\" is no id of an effect", text));
+	});
+}
+
+// For skills of one type, TypeParams names rows of another table, in groups of at least `length` numbers.
+template <class Target> RuleOf<SkillCfg> ParamsRefer(int skillType, Element element, size_t length) {
+	return Checked(&SkillCfg::TypeParams, [=](const SkillCfg &skill, ContentCheck &check) {
+		if (skill.SkillType != skillType)
+			return;
+		if (skill.TypeParams.empty() ||
+			std::ranges::any_of(skill.TypeParams, [=](auto &g) { return g.size() < length; }))
+			check.Refuse(fmt::format("a skill of type {} needs {} numbers", skillType, length));
+		ForEach(element, skill.TypeParams, [&](float id) { check.NeedRow<Target>(static_cast<int>(id)); });
+	});
+}
+
+void CheckConditionSubject(const SkillConditionCfg &row, ContentCheck &check) {
+	constexpr int state = 2, event = 3;
+	constexpr int events[] = {0, 1, 3, 4, 6, 8, 11, 21, 22, 23, 24, 25, 26, 27, 34, 36, 37, 38, 39};
+	if (row.Type == state)
+		check.NeedRow<AttributeCfg>(row.Condition);
+	if (row.Type == event && std::ranges::count(events, row.Condition) == 0)
+		check.Refuse(fmt::format("there is no event {}", row.Condition));
+}
+
+void CheckConditionNumber(const SkillConditionCfg &row, ContentCheck &check) {
+	if (row.Params.empty())
+		check.Refuse("is empty; write 0 where the event asks for no number");
+}
+
 }
 
 std::vector<TableType> BattleTables() {
@@ -46,6 +113,8 @@ std::vector<TableType> BattleTables() {
 			Refers(&XLevelCfg::WaveId, &XWaveCfg::WaveID),
 			Refers<XMonsterCfg>(&XLevelCfg::MonsterID),
 			Refers<XMonsterCfg>(&XLevelCfg::BossID),
+			HasLength(&XLevelCfg::PowerUp, 2),
+			HasLength(&XLevelCfg::FissionRate, 2),
 			IsDropBag(&XLevelCfg::WaveReward),
 			IsDropBag(&XLevelCfg::PassReward, Second),
 			IsDropBag(&XLevelCfg::PatrolReward),
@@ -58,17 +127,32 @@ std::vector<TableType> BattleTables() {
 			NamesPlacesIn(&XLevelCfg::MonsterID, &XWaveCfg::CreatRate),
 			NamesPlacesIn(&XLevelCfg::BossID, &XWaveCfg::CreatBoss),
 			Refers<AttributeCfg>(&XWaveCfg::PowerUp, First),
+			HasLength(&XWaveCfg::PowerUp, 3),
+			HasLength(&XWaveCfg::CreatRate, 2),
+			HasLength(&XWaveCfg::CreatBoss, 2),
 		}),
 		DescribeTable<XMonsterCfg>({
 			IsTemplate(&XMonsterCfg::MonsterModel, "DOvid/Prefabs/Monsters/"),
 			Refers<SkillCfg>(&XMonsterCfg::SkillID),
 			Refers<AttributeCfg>(&XMonsterCfg::Attribute, First),
+			HasLength(&XMonsterCfg::Attribute, 2),
+			HasLength(&XMonsterCfg::Area, 2),
 			IsPicture(&XMonsterCfg::HeadIcon),
 			Refers<EffectCfg>(&XMonsterCfg::BornEffect),
 			Refers<EffectCfg>(&XMonsterCfg::DieEffect),
+			Refers<EffectCfg>(&XMonsterCfg::SummonEffect),
 			IsDropBag(&XMonsterCfg::InFightSilverDrop),
 		}),
 		DescribeTable<XBuffCfg>({
+			Checked(&XBuffCfg::Rate, CheckBuffRate),
+			IsOneOf(&XBuffCfg::BuffType, {1, 2, 3}),
+			IsOneOf(&XBuffCfg::OverlayType, {1, 2, 3}),
+			IsOneOf(&XBuffCfg::RemoveTime, {0, 1, 2, 3, 8, 9, 10, 11, 14, 15, 20}),
+			Checked(&XBuffCfg::RemoveTimeParam, CheckBuffThreshold),
+			HasLength(&XBuffCfg::RemoveTimeParam, 3),
+			HasLength(&XBuffCfg::EffectParam, 3),
+			HasLength(&XBuffCfg::HelpParam, 3),
+			Checked(&XBuffCfg::HelpParam, CheckBuffHelp),
 			Refers<AttributeCfg>(&XBuffCfg::EffectParam, First),
 			Refers<AttributeCfg>(&XBuffCfg::HelpParam, First),
 			Refers<EffectCfg>(&XBuffCfg::DisplayEffect),
@@ -76,6 +160,18 @@ std::vector<TableType> BattleTables() {
 		DescribeTable<XEquipCfg>(),
 		DescribeTable<XEquipSynthesisCfg>(),
 		DescribeTable<SkillCfg>({
+			IsOneOf(&SkillCfg::SkillType, {1,  2,  3,  4,  5,  6,  7,  8,  9,	10,	 11,  12,  13, 14,
+										   16, 17, 18, 19, 20, 21, 22, 23, 103, 105, 106, 998, 999}),
+			IsOneOf(&SkillCfg::SkillActionType, {1, 2, 3}),
+			ParamsRefer<XMonsterCfg>(6, First, 3),
+			ParamsRefer<BattleItemsCfg>(7, First, 4),
+			ParamsRefer<XBuffCfg>(22, Every, 1),
+			ParamsRefer<AttributeCfg>(103, First, 3),
+			HasLength(&SkillCfg::ComboSklls, 2),
+			HasLength(&SkillCfg::AddType, 2),
+			HasLength(&SkillCfg::AttrDamage, 3),
+			HasLength(&SkillCfg::NextId, 2),
+			Checked(&SkillCfg::BuffCondition, CheckBuffConditions),
 			Refers<SkillConditionCfg>(&SkillCfg::ComboSklls, First),
 			Refers<SkillCfg>(&SkillCfg::ComboSklls, Second),
 			Refers<AttributeCfg>(&SkillCfg::AddType, First),
@@ -88,16 +184,25 @@ std::vector<TableType> BattleTables() {
 			IsTemplate(&SkillCfg::BulletConfig, "DOvid/Prefabs/BulletGroup/"),
 			Refers<EffectCfg>(&SkillCfg::WarningEffect),
 			Refers<EffectCfg>(&SkillCfg::SkillEffect),
+			NamesEffect(&SkillCfg::StartEffect),
+			NamesEffect(&SkillCfg::ReleaseEffect),
+			NamesEffect(&SkillCfg::HitEffect),
 			Refers<SoundTableCfg>(&SkillCfg::SoundAttID),
 			Refers<SoundTableCfg>(&SkillCfg::SoundID),
 		}),
-		DescribeTable<SkillConditionCfg>(),
+		DescribeTable<SkillConditionCfg>({
+			IsOneOf(&SkillConditionCfg::Type, {1, 2, 3}),
+			Checked(&SkillConditionCfg::Condition, CheckConditionSubject),
+			Checked(&SkillConditionCfg::Params, CheckConditionNumber),
+		}),
 		DescribeTable<SkillLevelCfg>(),
 		DescribeTable<SpecialSkillCfg>(),
 		DescribeTable<SpecialItemCfg>(),
 		DescribeTable<BattleItemsCfg>({
 			Refers<BattleItemsCfg>(&BattleItemsCfg::Synthesis),
 			Refers<AttributeCfg>(&BattleItemsCfg::ExtraAttribute, First),
+			HasLength(&BattleItemsCfg::ExtraAttribute, 3),
+			HasLength(&BattleItemsCfg::Synthesis, 2),
 			IsText(&BattleItemsCfg::Name),
 			IsText(&BattleItemsCfg::Text),
 			IsPicture(&BattleItemsCfg::Icon),
@@ -109,12 +214,16 @@ std::vector<TableType> BattleTables() {
 		DescribeTable<BattleStrengthenCfg>(),
 		DescribeTable<BattleTemplateCfg>(),
 		DescribeTable<BattleTemplateLevelCfg>(),
-		DescribeTable<FightLvCfg>(),
+		DescribeTable<FightLvCfg>({
+			Checked(&FightLvCfg::ID, CheckFightLevelNumber),
+			HasLength(&FightLvCfg::SkillTypeWeigh, 2),
+		}),
 		DescribeTable<WeaponCfg>(),
 		DescribeTable<CaptainLevelCfg>(),
 		DescribeTable<RandomChooseCfg>(),
 		DescribeTable<PlayerAttSkillCfg>({
 			Refers<AttributeCfg>(&PlayerAttSkillCfg::Skill, First),
+			HasLength(&PlayerAttSkillCfg::Skill, 3),
 		}),
 		DescribeTable<HatchCfg>(),
 		DescribeTable<HatchLevelCfg>(),

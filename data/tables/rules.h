@@ -4,13 +4,16 @@
 #include "data/tables/content_check.h"
 #include "data/tables/describe_table.h"
 
+#include <algorithm>
 #include <type_traits>
+
+#include <fmt/ranges.h>
 
 // What columns may hold, beyond being well formed. Rules stand with their table in hero_rows.cpp and its neighbours:
 //
 //	DescribeTable<HeroCfg>({IsPicture(&HeroCfg::HeroIcon), Refers<QualityIconCfg>(&HeroCfg::Quality)})
 //
-// Empty texts and the number 0 mean "none" and pass all rules but IsFilled.
+// Empty texts and the number 0 mean "none" and pass all rules but IsFilled and IsOneOf.
 namespace JXLite {
 
 // Which elements of a list a rule is about. In a list of groups, those of each group.
@@ -95,6 +98,28 @@ template <class Enum, class Row> RuleOf<Row> IsNameOf(std::string Row::*field) {
 	return CheckedEach(field, Every, [](std::string_view name, ContentCheck &check) {
 		if (!Main::FromName<Enum>(name))
 			check.Refuse(fmt::format("the game knows no \"{}\"", name));
+	});
+}
+
+// 0 too must be among the values, if the cell may be empty.
+template <class Row> RuleOf<Row> IsOneOf(int Row::*field, std::vector<int> values) {
+	return Checked(field, [=](const Row &row, ContentCheck &check) {
+		if (std::ranges::count(values, row.*field) == 0)
+			check.Refuse(fmt::format("{} is none of {}", row.*field, fmt::join(values, ", ")));
+	});
+}
+
+// The list, or each of its groups, has so many elements.
+template <class Row, class Value> RuleOf<Row> HasLength(std::vector<Value> Row::*field, size_t length) {
+	return Checked(field, [=](const Row &row, ContentCheck &check) {
+		const auto measure = [&](const auto &list) {
+			if (!list.empty() && list.size() != length)
+				check.Refuse(fmt::format("needs {} numbers, and has {}", length, list.size()));
+		};
+		if constexpr (IsList<Value>::value)
+			std::ranges::for_each(row.*field, measure);
+		else
+			measure(row.*field);
 	});
 }
 

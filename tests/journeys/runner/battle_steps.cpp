@@ -106,6 +106,9 @@ void AddBattleSteps(Steps &steps) {
 	steps["spawn"] = [](Player &player, const engine::TextLine &line) {
 		Spawn(player, NumberAt(line, 1), NumberAt(line, 2), NumberAt(line, 3));
 	};
+	steps["buff"] = [](Player &player, const engine::TextLine &line) {
+		FighterOf(player, line.Word(1)).AddBuff(NumberAt(line, 2), &FighterOf(player, "hero"), 0, 0);
+	};
 	steps["attr"] = [](Player &player, const engine::TextLine &line) {
 		CombatEntity &fighter = FighterOf(player, line.Word(1));
 		for (const auto &[name, value] : line.values)
