@@ -16,7 +16,8 @@ constexpr int EliteType = 2, BossType = 3;
 std::optional<engine::Color> BloodColorOf(const CombatEntity &entity) {
 	if (entity.Type == EntityType::Hero)
 		return engine::Color{0, 1, 0, 1};
-	const int type = entity.Type == EntityType::Monster ? static_cast<const MonsterEntity &>(entity).Config.MonsterType : 0;
+	const int type =
+		entity.Type == EntityType::Monster ? static_cast<const MonsterEntity &>(entity).Config.MonsterType : 0;
 	return type == EliteType || type == BossType ? std::optional(engine::Color{1, 0, 0, 1}) : std::nullopt;
 }
 
@@ -54,7 +55,8 @@ void UIComponent::SetUpBloodBar() {
 		return;
 	if (mark->Children().empty()) {
 		const bool isHero = _entity.Type == EntityType::Hero;
-		_entity.Battle.Assets().Instantiate(isHero ? "DOvid/Prefabs/Others/HeroBar" : "DOvid/Prefabs/Others/MonsterBar", *mark);
+		_entity.Battle.Assets().Instantiate(isHero ? "DOvid/Prefabs/Others/HeroBar" : "DOvid/Prefabs/Others/MonsterBar",
+											*mark);
 	}
 	mark->SetActive(true);
 	_bloodBar = Bar(mark);
@@ -75,6 +77,8 @@ float UIComponent::UpdateBloodBarValue() {
 		_bloodBar.fill->tint = *_bloodColor;
 	if (_hpText)
 		_hpText->SetText(std::to_string(health));
+	if (_bloodBar.node && _entity.Type == EntityType::Monster) // no empty bar hangs in the soot
+		_bloodBar.node->SetActive(health > 0);
 	_bloodBar.Fill(share);
 	return share;
 }

@@ -1,5 +1,6 @@
 #include "battle/entities/monster/monster_move_component.h"
 
+#include "battle/effects/effect_helper.h"
 #include "battle/entities/components/death_component.h"
 #include "battle/entities/monster/monster_animator_component.h"
 #include "battle/entities/monster/monster_entity.h"
@@ -34,12 +35,15 @@ void MonsterMoveComponent::OnActive() {
 }
 
 void MonsterMoveComponent::OnFixedUpdate() {
-	if (_entity.IsDead())
+	const bool isDead = _entity.IsDead();
+	const int rows = GetDisFromPlayer();
+	_entity.GetEffectHelper().ShowWarningPicAnimation(!isDead && rows == DisStartAttack + 1);
+	if (isDead)
 		return;
 	CheckAndUpdateBlock();
 	if (_isAttacking)
 		return;
-	if (GetDisFromPlayer() > DisStartAttack)
+	if (rows > DisStartAttack)
 		Descend();
 	else
 		OnReachBottom();
