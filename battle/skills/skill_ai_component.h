@@ -16,8 +16,4 @@ public:
 	}
 };
 
-// Heroes and monsters choose alike.
-using HeroSkillAIComponent = SkillAIComponent;
-using MonsterSkillAIComponent = SkillAIComponent;
-
 }

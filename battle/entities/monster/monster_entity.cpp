@@ -32,7 +32,7 @@ MonsterEntity::MonsterEntity(BaseBattle &battle, engine::Node &node, const Main:
 	_flashEffect = &node.GetOrAdd<FlashEffect>();
 	AddComponent<InvincibleFrameComponent>(*this);
 	_moveComponent = &AddComponent<MonsterMoveComponent>(*this);
-	AddComponent<MonsterSkillAIComponent>(*this);
+	AddComponent<SkillAIComponent>(*this);
 }
 
 std::vector<GridCell> MonsterEntity::ShapeOf(const Main::XMonsterCfg &row) {
