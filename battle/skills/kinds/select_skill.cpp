@@ -27,15 +27,13 @@ Task<> SelectSkill::DoSkill(HitInfo hitInfo, Ref<CombatEntity> target) {
 		OnCollisionEnter({.Attacker = Owner, .Target = victim});
 }
 
-// A hero stands in `Force` meanwhile.
+// Without tint and sound; a hero returns to the state in which he began it.
 Task<> SelectSkill::ChargeUp() {
-	StateComponent *state = Owner->Type == EntityType::Hero ? Owner->GetStateComponent() : nullptr;
-	const StateType before = state ? state->GetStateType() : StateType::Idle;
-	if (state && !Owner->IsDead())
-		state->SetState(StateType::Force);
+	StateComponent &state = *Owner->GetStateComponent();
+	const StateType before = state.GetStateType();
 	co_await AccumulationCount();
-	if (state && !Owner->IsDead())
-		state->SetState(before == StateType::Force ? StateType::Idle : before); // `Force` was an overlapping cast's
+	if (Owner->Type == EntityType::Hero && !Owner->IsDead())
+		state.SetState(before);
 }
 
 void SelectSkill::CheckAddBuff(CombatEntity &attacker, CombatEntity &target) {

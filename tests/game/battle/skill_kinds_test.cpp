@@ -3,7 +3,6 @@
 #include "battle/balls/base_ball_entity.h"
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/effect_manager.h"
-#include "battle/entities/components/state_component.h"
 #include "battle/entities/hero/hero_death_component.h"
 #include "battle/entities/monster/monster_move_component.h"
 
@@ -57,9 +56,8 @@ TEST_F(SkillTest, SelectSkillHitsAllItsTargetsOrRaisesItsBall) {
 		 "ID=2 SkillType=16 TargetType=3 AttrDamage=1;1;700" + Passive});
 	MonsterEntity &near = Spawn(Dummy, 3, 5), &further = Spawn(Dummy, 3, 7), &farthest = Spawn(Dummy, 3, 9);
 	Cast(Hero(), 1);
-	EXPECT_EQ(Hero().GetStateComponent()->GetStateType(), StateType::Force);
+	EXPECT_EQ(Wounds(near), 0);
 	player.Wait(0.3);
-	EXPECT_EQ(Hero().GetStateComponent()->GetStateType(), StateType::Idle);
 	EXPECT_EQ((std::vector{Wounds(near), Wounds(further), Wounds(farthest)}), (std::vector{10, 10, 0}));
 
 	BaseBallEntity &ball = *Battle().Entities().CreateBallEntity(1001, Hero());
@@ -104,16 +102,19 @@ TEST_F(SkillTest, ThingLeftBehindHitsEachWhoTouchesItOnce) {
 }
 
 TEST_F(SkillTest, PulsesOutlastTheirCast) {
-	AddRows("Effect", {"ID=9001 Path=DOvid/Effects/hit-spark Type=1"});
-	BeginWith({"ID=1 SkillType=19 SkillEffect=9001 TypeParams=3;600 SkillPosition=1" + Passive + AtNearest});
+	BeginWith({"ID=1 SkillType=19 SkillEffect=101 TypeParams=3;600 SkillPosition=1" + Passive + AtNearest});
 	Spawn(Dummy, 3, 7);
 	player.Wait(1);
-	const size_t before = Battle().Effects().AllEft().size();
-	Cast(Hero(), 1);
-	EXPECT_EQ(Battle().Effects().AllEft().size() - before, 1u);
+	Cast(Hero(), 1, nullptr, 0);
 	Hero().GetSkillComponent().RemoveSkill(1);
-	player.Wait(3);
-	EXPECT_EQ(Battle().Effects().AllEft().size() - before, 3u);
+	std::vector<int> pulses; // in tenths of a second
+	for (int frame = 0; frame < 240; ++frame) {
+		const size_t shown = Battle().Effects().AllEft().size();
+		player.Frame();
+		if (Battle().Effects().AllEft().size() > shown)
+			pulses.push_back(frame / 6);
+	}
+	EXPECT_EQ(pulses, (std::vector{0, 6, 12}));
 }
 
 TEST_F(SkillTest, KindsThatChangeTheirOwnSide) {
@@ -140,7 +141,7 @@ TEST_F(SkillTest, KindsThatChangeTheirOwnSide) {
 }
 
 TEST_F(SkillTest, AreaBuffReachesHeroesInRange) {
-	AddRows("XBuff", {"ID=9001 Rate=-1 BuffType=2 RemoveTime=2 LifeTime=9000 EffectParam=16;1;5"});
+	AddRows("XBuff", {"ID=9001 Rate=-1 OverlayType=1 BuffType=2 RemoveTime=2 LifeTime=9000 EffectParam=16;1;5"});
 	BeginWith({"ID=1 SkillType=22 AttRange=10 TypeParams=9001" + Passive});
 	Cast(Spawn(Dummy, 3, 9), 1);
 	EXPECT_TRUE(Hero().GetBuffComponent().GetBuffByID(9001).empty());

@@ -129,7 +129,7 @@ TEST_F(SkillTest, FollowUpsComeOfTriggersHitsShotsAndCombos) {
 }
 
 TEST_F(SkillTest, ActiveSkillLeavesItsBuffsOnWhomItHitsUntilTheyLeaveItsArea) {
-	AddRows("XBuff", {"ID=9001 Rate=-1 BuffType=2 RemoveTime=1 LifeTime=-1 EffectParam=16;1;5"});
+	AddRows("XBuff", {"ID=9001 Rate=-1 OverlayType=1 BuffType=2 RemoveTime=1 LifeTime=-1 EffectParam=16;1;5"});
 	BeginWith({"ID=1 SkillType=5 SkillActionType=1 BuffId=9001;9001 BuffCondition=1|404"});
 	MonsterEntity &monster = Spawn(Dummy, 3, 7);
 	BaseSkill &skill = Give(Hero(), 1);
