@@ -21,13 +21,14 @@ protected:
 	};
 
 	void BeginWith(const std::vector<Passive> &passives) {
-		std::vector<std::string> skills, conditions = {"100^1^0^0^10000", "101^1^0^0^0", "102^2^26^0^1", "103^2^17^2^200",
-													   "104^3^21^0^3",	  "34^3^34^0^3", "39^3^39^0^2",	 "105^1^0^0^9999"};
+		std::vector<std::string> skills,
+			conditions = {"100^1^0^0^10000", "101^1^0^0^0", "102^2^26^0^1", "103^2^17^2^200",
+						  "104^3^21^0^3",	 "34^3^34^0^3", "39^3^39^0^2",	"105^1^0^0^9999"};
 		for (const int event : {1, 3, 4, 6, 8, 11, 21, 22, 23, 24, 25, 26, 36, 37, 38})
 			conditions.push_back(fmt::format("{0}^3^{0}^0^0", event));
 		for (const Passive &passive : passives)
-			skills.push_back(fmt::format("{}^21^2^{}^{}^1^{}^", skills.size() + 1, passive.conditions, passive.targetType,
-										 passive.buffConditions));
+			skills.push_back(fmt::format("{}^21^2^{}^{}^1^{}^", skills.size() + 1, passive.conditions,
+										 passive.targetType, passive.buffConditions));
 		skills.push_back("90^12^2^^1^^^17;1;300"); // a hit
 		UseTable("Skill", "ID^SkillType^SkillActionType^Condition^TargetType^BuffId^BuffCondition^AttrDamage", skills);
 		UseTable("SkillCondition", "ID^Type^Condition^Target^Params", conditions);
@@ -78,8 +79,9 @@ TEST_F(ConditionTest, RowsHoldAsTheirKindSays) {
 		{{0, 3, 39, 0, {0}}, MonsterMoveStepCount, 6, false},
 	};
 	for (const auto &each : cases)
-		EXPECT_EQ(SkillConditionManager::CheckCondition(player.Engine().random, &Hero(), &each.row, each.event, each.arg),
-				  each.holds)
+		EXPECT_EQ(
+			SkillConditionManager::CheckCondition(player.Engine().random, &Hero(), &each.row, each.event, each.arg),
+			each.holds)
 			<< "case " << &each - cases;
 }
 
@@ -96,8 +98,8 @@ TEST_F(ConditionTest, EventsReachTheSkillsThatWaitForThem) {
 	};
 	const Scene walk = [&](MonsterEntity &monster) { Events().OnMoveNRow(monster); };
 	const Scene attack = [&](MonsterEntity &) {
-		Events().OnCheckAttacksCount(90, Hero());
-		Events().OnAttacksCount(90, Hero());
+		Events().OnCheckAttacksCount(91, Hero());
+		Events().OnAttacksCount(91, Hero());
 	};
 	enum Who { Nobody, TheHero, TheMonster };
 	const struct {
@@ -131,7 +133,11 @@ TEST_F(ConditionTest, EventsReachTheSkillsThatWaitForThem) {
 		{"a death blow", TheMonster, {"36"}, hit, TheMonster, {{HP, 300}}},
 		{"being hit", TheHero, {"24"}, [&](MonsterEntity &monster) { Hit(monster, Hero()); }, TheHero},
 		{"frost", TheHero, {"37", 1}, [](MonsterEntity &monster) { Set(monster, {{Frozen, 1}}); }, TheMonster},
-		{"the bottom", TheMonster, {"38", 1}, [&](auto &monster) { Events().OnMonsterReachedBottom(monster); }, TheHero},
+		{"the bottom",
+		 TheMonster,
+		 {"38", 1},
+		 [&](auto &monster) { Events().OnMonsterReachedBottom(monster); },
+		 TheHero},
 		{"one row", TheMonster, {"39"}, walk, Nobody},
 		{"two rows", TheMonster, {"39"}, times(2, walk), TheMonster},
 		{"the third attack", TheHero, {"34"}, times(3, attack), Nobody},

@@ -47,8 +47,13 @@ TEST_F(DamageTest, EveryRuleHasItsPlaceInTheOrder) {
 		bool isBonding = false;
 	} cases[] = {
 		{"plain", {300, 0, Hurt::Damage}},
-		{"bonuses and armour are summed", {495, 0, Hurt::Crit}, {}, {{Shield, 2000}},
-		 Attributes{{CritRate, Always}, {CritDmg, 5000}, {DmgInc, 1000}}, Down, 0.2f},
+		{"bonuses and armour are summed",
+		 {495, 0, Hurt::Crit},
+		 {},
+		 {{Shield, 2000}},
+		 Attributes{{CritRate, Always}, {CritDmg, 5000}, {DmgInc, 1000}},
+		 Down,
+		 0.2f},
 		{"a ball adds its own to the hero's", {450, 0, Hurt::Damage}, {{DmgInc, 2500}}, {}, Attributes{{DmgInc, 2500}}},
 		{"thorns", {375, 0, Hurt::Damage}, {}, {{Shield, -2500}}},
 		{"poison adds a tenth", {330, 0, Hurt::Damage}, {{EnemyPoisoningHurtAdd, 2000}}, {{Poisoning, 5000}}},

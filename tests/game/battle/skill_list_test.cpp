@@ -17,8 +17,8 @@ protected:
 		UseTable("Skill", "ID^SkillType^SkillActionType^SkillCD^DelayShotTime", {"1^12^2^2000^100"});
 		UseTable("XBuff", "ID^Rate^BuffType^LifeTime^EffectParam^OverlayType^OverlayNum", {"1^-1^1^-1^17;1;10^2^9"});
 		UseTable("BattleItems", "ID^Prefab^SkillEffectType^AttributePara^SkillQuality^AiWeight",
-				 {"1001^ball-spark;trail-spark^^^^", "1^^1;1^17;1;10|3;0;1000^3^5", "2^^7^2^3^9", "3^^8^1^2^99", "4^^3^1^^",
-				  "5^^4^1^^", "6^^9^1^^"});
+				 {"1001^ball-spark;trail-spark^^^^", "1^^1;1^17;1;10|3;0;1000^3^5", "2^^7^2^3^9", "3^^8^1^2^99",
+				  "4^^3^1^^", "5^^4^1^^", "6^^9^1^^"});
 		BeginOnEmptyField();
 	}
 

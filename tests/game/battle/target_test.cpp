@@ -23,13 +23,15 @@ protected:
 	std::string NamesOf(const TargetList &targets) {
 		std::string names;
 		for (const auto &target : targets)
-			names += target == &Hero() ? 'H' : static_cast<char>('A' + (std::ranges::find(monsters, target.Get()) - monsters.begin()));
+			names += target == &Hero()
+						 ? 'H'
+						 : static_cast<char>('A' + (std::ranges::find(monsters, target.Get()) - monsters.begin()));
 		return names;
 	}
 	std::string Find(CombatEntity &caster, std::vector<int> filter, const TargetList &excluded = {}) {
 		row.FilterCondition = std::move(filter);
-		return NamesOf(
-			Battle().Targets().SelectTargets(ECamp::Opponent, PlainSkill(row, caster), monsters[0]->HitPoint(), excluded));
+		return NamesOf(Battle().Targets().SelectTargets(ECamp::Opponent, PlainSkill(row, caster),
+														monsters[0]->HitPoint(), excluded));
 	}
 
 	std::vector<CombatEntity *> monsters;
@@ -40,8 +42,8 @@ protected:
 
 TEST_F(TargetTest, TheHeroFindsMonstersInTheOrderAskedFor) {
 	const std::pair<std::vector<int>, std::string> cases[] = {
-		{{1, 9}, "BCA"}, {{4, 2}, "AC"}, {{2, 2}, "AB"}, {{5, 9}, "CBA"}, {{2, 0}, "A"}, {{3, 9}, "ABC"},
-		{{3, 0}, ""},	 {{7, 1}, "ABC"}, {{6, 1}, ""},	 {{101, 1}, ""},  {{2}, ""},	 {{}, ""}};
+		{{1, 9}, "BCA"}, {{4, 2}, "AC"},  {{2, 2}, "AB"}, {{5, 9}, "CBA"}, {{2, 0}, "A"}, {{3, 9}, "ABC"},
+		{{3, 0}, ""},	 {{7, 1}, "ABC"}, {{6, 1}, ""},	  {{101, 1}, ""},  {{2}, ""},	  {{}, ""}};
 	for (const auto &[filter, found] : cases)
 		EXPECT_EQ(Find(Hero(), filter), found) << testing::PrintToString(filter);
 	EXPECT_EQ(Find(Hero(), {2, 1}, {monsters[0], nullptr}), "B");
