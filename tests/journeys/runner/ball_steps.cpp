@@ -50,10 +50,12 @@ void AddBallSteps(Steps &steps) {
 			AimAt(player, FighterOf(player, line.Word(2)).HitPoint());
 		else
 			Aim(player, static_cast<float>(NumberAt(line, 1)));
+		player.Frame();
 	};
 	steps["collect"] = [](Player &player, const engine::TextLine &) {
 		if (!Collect(player))
 			throw Surprise("no twin flame waits for a tap");
+		player.Frame();
 	};
 }
 

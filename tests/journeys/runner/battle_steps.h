@@ -15,7 +15,7 @@ void EnterBattle(Player &player, int level); // from the hub, by a tap on Combat
 void StopWaves(Player &player);				 // and clears the field
 DOvid::MonsterEntity &Spawn(Player &player, int id, int column, int rowsAboveHero);
 
-// Each is a touch on the field, and takes its frames.
+// Each is a touch on the field, which the game sees in its next frame.
 void Aim(Player &player, float degreesToTheLeft);
 void AimAt(Player &player, engine::Vec2 place);
 bool Collect(Player &player); // the first twin flame that waits; false without one
