@@ -4,6 +4,7 @@
 #include "battle/dovid_launcher.h"
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/game_manager.h"
+#include "battle/windows/x_main_window.h"
 #include "data/event_ids.h"
 #include "data/records/progress/level_data.h"
 #include "data/records/server_data_manager.h"
@@ -72,7 +73,7 @@ engine::Task<> XScene::BuildBattle() {
 	game.engine.ui.GetLayouts().LoadPackage("Common");
 	game.engine.ui.GetLayouts().LoadPackage("XCommon");
 	bar.SetProgress(PackagesLoaded);
-	// TO BUILD: windows.ShowWindow<XMainPresenter>();
+	windows.ShowWindow<XMainPresenter>();
 	windows.ShowWindow<RewardAnimPresenter>();
 
 	_launcher = game.engine.world.Root().GetBelow<DOvidLauncher>();

@@ -8,7 +8,9 @@
 #include "battle/entities/hero/player_entity.h"
 #include "battle/game_manager.h"
 #include "battle/systems/main_battle.h"
+#include "battle/systems/selected_system.h"
 #include "battle/systems/turn_system.h"
+#include "battle/systems/ui_system.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/hero_rows.h"
@@ -144,6 +146,23 @@ void AddExperience() {
 	Battle().Entities().Player().ChangeUpgradeExp(AddedExperience);
 }
 
+// The second number is its level. Under an open choice the skills follow when that ends.
+bool AddBattleItem(Numbers numbers) {
+	const BattleItemsCfg *row = Rows<BattleItemsCfg>().Find(numbers.first);
+	const int level = numbers.count.value_or(1);
+	if (!row || level > DOvid::DOvidConfig::ItemMaxLevel)
+		return false;
+	const bool isRunning = Battle().Game().GetCurTimeSpeedState() != DOvid::TimeSpeedState::Pause;
+	if (isRunning)
+		Battle().SelectSkillBegin();
+	Battle().GetSystem<DOvid::SelectedSystem>().CreatNewSelectItem(row->ID, level, CommonTools::GetSelectInsId(),
+																   DOvid::EBattleItemType{row->Type});
+	if (isRunning)
+		Battle().SelectSkillEnd();
+	Battle().GetSystem<DOvid::UISystem>().RefreshEquipList();
+	return true;
+}
+
 // Switches
 
 bool IsLocalTime() {
@@ -204,7 +223,7 @@ constexpr GMCommand Commands[] = {
 };
 
 constexpr GMInputCommand InputCommands[] = {
-	{"battle-item", "input_randomchoose", "btn_addSkill", GMScope::Battle,   Stays},
+	{"battle-item", "input_randomchoose", "btn_addSkill", GMScope::Battle,   Stays,  AddBattleItem},
 	{"level",       "input_level",        "btn_passLv",   GMScope::Hub,      Closes, PassLevel},
 	{"drop",        "input_drop",         "btn_getDrop",  GMScope::Hub,      Closes, RollDropBag},
 	{"item",        "input_item",         "btn_addItem",  GMScope::Anywhere, Stays,  AddItem},

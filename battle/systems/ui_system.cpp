@@ -1,25 +1,141 @@
 #include "battle/systems/ui_system.h"
 
-namespace DOvid {
+#include "battle/effects/battle_effect_component.h"
+#include "battle/game_manager.h"
+#include "battle/systems/main_battle.h"
+#include "battle/windows/x_entity_detail_window.h"
+#include "battle/windows/x_fusion_ball_window.h"
+#include "battle/windows/x_main_window.h"
+#include "battle/windows/x_pause_window.h"
+#include "battle/windows/x_tip_window.h"
+#include "battle/windows/x_upgrade_attr_window.h"
+#include "battle/windows/x_upgrade_select_window.h"
+#include "engine/app/engine.h"
+#include "hub/settlement/settlement_window.h"
+#include "player/tools/world_tools.h"
+#include "ui/ui_manager.h"
 
-// TO BUILD (windows)
-void UISystem::OnInit() {}
-void UISystem::OnUpdate() {}
-void UISystem::OnBattleEnd(EBattleState) {}
-void UISystem::AskLevelUp(int, int, std::function<void()>) {}
-void UISystem::AskFusion() {}
-void UISystem::SetCoin(int) {}
-void UISystem::SetExp(int, int, int) {}
-void UISystem::SetTime(float) {}
-void UISystem::SetTimeVisible(bool) {}
-void UISystem::RefreshTime(int) {}
-void UISystem::ShowBossComing() {}
-void UISystem::SetPlayerBeAttacked() {}
-Vec2 UISystem::GetCoinPos() const {
-	return {};
+using JXLite::Args;
+using JXLite::VadoZavu;
+
+namespace DOvid {
+namespace {
+
+constexpr int Hurt = 10, MostHurt = 100; // how red the screen's edge turns at any blow
+
+template <class... Windows> struct WindowGroup {
+	static bool IsAnyOnScreen() { return (VadoZavu::UIMgr().IsOnScreen<Windows>() || ...); }
+	static void Hide() { (VadoZavu::UIMgr().HideWindow<Windows>(), ...); }
+};
+using PopUps = WindowGroup<XUpgradeAttrPresenter, XUpgradeSelectPresenter, XFusionBallPresenter, XPausePresenter,
+						   XSurrenderPresenter, XEntityDetailPresenter, XTipPresenter>;
+
 }
+
+void UISystem::OnInit() {
+	if (auto *hud = VadoZavu::UIMgr().GetWindow<XMainPresenter>())
+		_xMainWin = *hud;
+}
+
+void UISystem::OnUpdate() {
+	if (Battle.IsFinished())
+		return;
+	SetTime(Battle.Game().Battle().WaveTime);
+	if (_isHoldingTime && !PopUps::IsAnyOnScreen())
+		ShowNextChoice();
+}
+
+// What was still to be chosen no longer matters.
+void UISystem::OnBattleEnd(EBattleState result) {
+	_choices.clear();
+	PopUps::Hide();
+	VadoZavu::UIMgr().ShowWindow<Main::SettlementPresenter>(Args(result, CombatType::Main));
+}
+
+void UISystem::AskLevelUp(int startLevel, int levelsGained, std::function<void()> then) {
+	Ask([startLevel, args = Args(levelsGained, std::move(then), startLevel)] {
+		if (startLevel == 0)
+			VadoZavu::UIMgr().ShowWindow<XUpgradeSelectPresenter>(args);
+		else
+			VadoZavu::UIMgr().ShowWindow<XUpgradeAttrPresenter>(args);
+	});
+}
+
+void UISystem::AskFusion() {
+	Ask([] { VadoZavu::UIMgr().ShowWindow<XFusionBallPresenter>(); });
+}
+
+// Time stands from the first question to the last answer, also in the frames between two windows.
+void UISystem::Ask(std::function<void()> showChoice) {
+	if (Battle.IsFinished())
+		return;
+	_choices.push_back(std::move(showChoice));
+	if (!std::exchange(_isHoldingTime, true))
+		Battle.Game().HoldTime(*this);
+}
+
+void UISystem::ShowNextChoice() {
+	if (_choices.empty()) {
+		_isHoldingTime = false;
+		return Battle.Game().ReleaseTime(*this);
+	}
+	const std::function<void()> show = std::move(_choices.front());
+	_choices.pop_front();
+	show();
+}
+
+// The HUD goes with the other windows, a moment before the battle.
+
+void UISystem::SetCoin(int coin) {
+	if (_xMainWin)
+		_xMainWin->SetCoin(coin);
+}
+
+void UISystem::SetExp(int current, int needed, int level) {
+	if (_xMainWin)
+		_xMainWin->SetExpBar(current, needed, level);
+}
+
+void UISystem::SetTime(float seconds) {
+	if (_xMainWin)
+		_xMainWin->SetTime(seconds);
+}
+
+void UISystem::SetTimeVisible(bool visible) {
+	if (_xMainWin)
+		_xMainWin->SetTimeCommEnable(visible);
+}
+
+void UISystem::RefreshTime(int secondsToBoss) {
+	if (_xMainWin)
+		_xMainWin->SetCDTime(secondsToBoss);
+}
+
+void UISystem::RefreshEquipList() {
+	if (_xMainWin)
+		_xMainWin->RefreshEquipList();
+}
+
+void UISystem::ShowBossComing() {
+	if (_xMainWin)
+		_xMainWin->ShowBossComing();
+}
+
+void UISystem::SetPlayerBeAttacked() {
+	if (!_battleEffectComponent)
+		_battleEffectComponent = Battle.GetEngine().world.Root().GetBelow<BattleEffectComponent>();
+	if (!_battleEffectComponent)
+		return;
+	_battleEffectComponent->Shake();
+	_battleEffectComponent->PlayHurt(Hurt, MostHurt);
+}
+
+Vec2 UISystem::GetCoinPos() const {
+	return _xMainWin ? _xMainWin->GetCoinPos() : Vec2{0, 0};
+}
+
 Vec2 UISystem::GetCoinWorldPos() const {
-	return {0, 10};
+	return Main::CommonTools::UI2WorldPos(GetCoinPos());
 }
 
 }

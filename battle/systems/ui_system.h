@@ -7,6 +7,7 @@
 
 namespace DOvid {
 
+class BattleEffectComponent;
 class XMainPresenter;
 
 // The battle's bridge to its windows. Choices are asked for at any moment, also under an open window, and are put to
@@ -28,10 +29,20 @@ public:
 	void SetTime(float seconds);
 	void SetTimeVisible(bool visible);
 	void RefreshTime(int secondsToBoss);
+	void RefreshEquipList();
 	void ShowBossComing();
 	void SetPlayerBeAttacked();
 	Vec2 GetCoinPos() const;	  // on the screen, in the units of the windows
 	Vec2 GetCoinWorldPos() const; // the same place on the field
+
+private:
+	void Ask(std::function<void()> showChoice);
+	void ShowNextChoice();
+
+	engine::Ref<XMainPresenter> _xMainWin;
+	engine::Ref<BattleEffectComponent> _battleEffectComponent;
+	std::deque<std::function<void()>> _choices;
+	bool _isHoldingTime = false;
 };
 
 }

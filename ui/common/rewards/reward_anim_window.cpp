@@ -1,5 +1,8 @@
 #include "ui/common/rewards/reward_anim_window.h"
 
+#include "battle/game_manager.h"
+#include "battle/systems/main_battle.h"
+#include "battle/systems/ui_system.h"
 #include "data/game_config.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
@@ -72,7 +75,9 @@ std::optional<Vec2> FindCounter(const AnimStruct &flight) {
 		case GameConfig::ActivityExp:
 			return flight.EndPos;
 		case GameConfig::CombatCoin:
-			return Vec2{0, 0}; // in a battle, its counter of coins
+			if (const DOvid::GameManager *game = DOvid::GameManager::Ins())
+				return game->Battle().GetSystem<DOvid::UISystem>().GetCoinPos();
+			return Vec2{0, 0};
 		default:
 			return FindInCity(flight.Id);
 	}

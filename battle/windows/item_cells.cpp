@@ -1,0 +1,113 @@
+#include "battle/windows/item_cells.h"
+
+#include "battle/entities/combat_entity.h"
+#include "battle/systems/selected_system.h"
+#include "battle/windows/battle_window.h"
+#include "battle/windows/x_ball_tools.h"
+#include "battle/windows/x_entity_detail_window.h"
+#include "data/tables/battle_rows.h"
+#include "data/tables/shared_rows.h"
+#include "data/tables/table_manager.h"
+#include "data/ui_paths.h"
+#include "engine/ui/list.h"
+#include "framework/jxlite_log.h"
+#include "player/language/language_manager.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+using namespace Main;
+
+namespace DOvid::ItemCells {
+namespace {
+
+void FillCarriedSlot(Pane slot, EEntityDetailType type, int place, std::string_view icon, std::function<void()> onTap) {
+	const SelectedSystem &carried = BattleWindow::Carried();
+	const auto &items = type == EEntityDetailType::Ball ? carried.SelectedBalls : carried.SelectedProps;
+	const bool isFilled = place < std::ssize(items);
+	slot.SetPage("state", isFilled);
+	slot.Content().SetTouchable(isFilled);
+	if (!isFilled)
+		return slot.Content().onClick.Clear();
+	const EquipedItem &item = *items[static_cast<size_t>(place)];
+	FillSlot(slot, item.BattleItemId, item.Level, icon);
+	slot.Content().onClick.Set([detail = Args(static_cast<int>(type), item.BattleItemId, item.Level), onTap] {
+		VadoZavu::UIMgr().ShowWindow<XEntityDetailPresenter>(detail);
+		if (onTap)
+			onTap();
+	});
+}
+
+// A row has a layout for a plain ball, and one for each further pair that went into it.
+size_t StatisticsLayout(size_t balls) {
+	constexpr size_t mostBalls = 7;
+	if (balls % 2 == 1 && balls <= mostBalls)
+		return balls / 2;
+	JXLiteLog::LogError("检查合成结果");
+	return 0;
+}
+
+}
+
+std::string FrameOf(int battleItemId) {
+	return fmt::format("{}ball_bg_{}", PathDF::XCommon, XBallTools::Row(battleItemId).Type);
+}
+
+void FillSlot(Pane slot, int battleItemId, int level, std::string_view icon) {
+	const bool isEvolved = XBallTools::CheckBallIsEvolve(battleItemId);
+	slot.SetText("text_num", isEvolved ? fmt::format("[color=#EC82FF]{0}[/color]", level) : std::to_string(level));
+	slot.SetText("text_name", std::to_string(battleItemId));
+	slot.SetIcon(icon, XBallTools::IconOf(battleItemId));
+	slot.SetIcon("icon_bg", FrameOf(battleItemId));
+}
+
+void FillCarried(Pane window, std::string_view icon, std::function<void()> onBallTap) {
+	using namespace DOvidConfig;
+	window.FillList("list_ball", BALL_MAX_NUM, [icon, onBallTap](int index, Pane slot) {
+		FillCarriedSlot(slot, EEntityDetailType::Ball, index, icon, onBallTap);
+	});
+	window.FillList("list_prop", PROP_MAX_NUM, [icon](int index, Pane slot) {
+		FillCarriedSlot(slot, EEntityDetailType::Prop, PROP_MAX_NUM - 1 - index, icon, nullptr);
+	});
+}
+
+std::vector<AttrShowItem> ShownAttributes(CombatEntity &hero) {
+	std::vector<AttrShowItem> shown;
+	for (const AttributeCfg &row : VadoZavu::TableMgr().GetTable<AttributeCfg>())
+		if (const AttrType id{row.ID}; row.IfShow != 0)
+			shown.push_back({id, Tr(row.Key), std::string(PathDF::XCommon) + row.Icon,
+							 static_cast<float>(hero.AttrComponent.GetValue(id))});
+	return shown;
+}
+
+void FillAttribute(Pane row, const AttrShowItem &attribute) {
+	row.SetText("text_attrName", attribute.AttrName);
+	row.SetText("text_value", fmt::to_string(attribute.CurValue));
+	row.SetIcon("attr_icon", attribute.AttrIcon);
+}
+
+void FillStatistics(Pane window) {
+	SelectedSystem &carried = BattleWindow::Carried();
+	window.FillList("list_statis", carried.SelectedBalls.size(), [&carried](int index, Pane row) {
+		const auto tree = carried.GetEquipCount(carried.SelectedBalls[static_cast<size_t>(index)]);
+		const size_t layout = StatisticsLayout(tree.size());
+		row.SetPage("type", static_cast<int>(layout));
+		for (size_t place = 0; place <= 2 * layout; ++place) {
+			const EquipedItem &ball = *tree[place];
+			const Pane line = row.Inside(fmt::format("com_type{}/ball{}", layout, place));
+			line.SetIcon("icon", XBallTools::IconOf(ball.BattleItemId));
+			line.SetText("text_name", Tr(XBallTools::Row(ball.BattleItemId).Name));
+			line.SetText("text_attack_num", std::to_string(ball.ShootNum));
+			line.SetText("text_damage", std::to_string(ball.Damage));
+		}
+	});
+
+	// Few balls leave no hole in the panel; many scroll.
+	constexpr float leastHeight = 84, mostHeight = 360, gap = 8;
+	auto &list = window.Child<engine::ui::List>("list_statis");
+	float height = -gap;
+	for (int index = 0; index < list.Count(); ++index)
+		height += list.FindRow(index)->Height() + gap;
+	list.SetHeight(std::clamp(height, leastHeight, mostHeight));
+}
+
+}

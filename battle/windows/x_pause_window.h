@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+#include "ui/base_presenter.h"
+
+namespace DOvid {
+
+// Stops the battle and shows how it stands. The player goes on, or gives up.
+class XPausePresenter : public JXLite::Window<> {
+public:
+	XPausePresenter() : Window("X_PauseWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}
+
+	void OnCreated() override;
+	void OnOpened(const JXLite::Args &) override;
+	void OnClosed() override;
+
+private:
+	void Surrender();
+};
+
+// Asks once more. Its argument, a std::function<void()>, runs when the player means it.
+class XSurrenderPresenter : public JXLite::Window<> {
+public:
+	XSurrenderPresenter() : Window("X_SurrenderWin", JXLite::UILayer::PopWin) {}
+
+	void OnCreated() override;
+	void OnOpened(const JXLite::Args &args) override;
+
+private:
+	std::function<void()> _callBack;
+};
+
+}

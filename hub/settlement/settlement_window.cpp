@@ -1,0 +1,149 @@
+#include "hub/settlement/settlement_window.h"
+
+#include "battle/entities/hero/hero_entity.h"
+#include "battle/game_manager.h"
+#include "battle/systems/main_battle.h"
+#include "battle/systems/wave_system.h"
+#include "battle/windows/battle_window.h"
+#include "battle/windows/item_cells.h"
+#include "data/tables/battle_rows.h"
+#include "data/tables/hero_rows.h"
+#include "engine/ui/graph.h"
+#include "framework/game.h"
+#include "framework/scene/scene_manager.h"
+#include "hub/main_scene.h"
+#include "player/items/sim_data_manager.h"
+#include "player/language/language_manager.h"
+#include "player/profile/player_manager.h"
+#include "player/rewards/reward_display.h"
+#include "player/sound/sound_manager.h"
+#include "player/tools/effect_tools.h"
+#include "player/unlock/system_unlock_manager.h"
+#include "services/analytics/ta_sdk.h"
+#include "ui/common/advertisement_window.h"
+
+using namespace JXLite;
+using namespace DOvid;
+using DOvid::DOvidConfig::Player::ADAddReward;
+using Main::SystemDefine::OpenSimState;
+
+namespace Main {
+namespace {
+
+constexpr int Whole = 100; // percent
+constexpr int ExtraGoldAdvert = 11;
+constexpr auto Talents = SystemDefine::PlayerSystemUnlock::Power;
+
+const char *NameOf(SystemDefine::RewardType type) {
+	constexpr const char *names[] = {"Item", "Hero", "TreasureChest", "Equip"};
+	return type == SystemDefine::RewardType::UnDefined ? "UnDefined" : names[static_cast<int>(type)];
+}
+
+// The wave in which the battle was lost doesn't count.
+int WavesHeld(const MainBattle &battle) {
+	const int waves = battle.GetSystem<WaveSystem>().GetSumWaveNum();
+	return waves > 0 ? std::clamp((battle.GetCurrTurnNum() - 1) * Whole / waves, 0, Whole) : 0;
+}
+
+}
+
+void SettlementPresenter::OnCreated() {
+	OnClick("btn_ad", [this] { OnAdClick(); });
+	OnClick("btn_exit", [this] { ExitDOvid(); });
+	OnClick("btn_fail_hero", [this] { ExitDOvid(OpenSimState::Hero); });
+	OnClick("btn_fail_talent", [this] {
+		if (SystemUnlockManager::Ins().CheckOrTellWhyNot(Talents))
+			ExitDOvid(OpenSimState::TechWin);
+	});
+}
+
+void SettlementPresenter::OnOpened(const Args &args) {
+	_isWin = args.Get<EBattleState>(0) == EBattleState::Win;
+	BattleWindow::HoldTime(*this);
+	if (args.Get<CombatType>(1) != CombatType::Main)
+		return;
+	MainSettlement(BattleWindow::Battle().GetCurrTurnNum());
+	RefreshMainView(_isWin ? Whole : WavesHeld(BattleWindow::Battle()));
+	ItemCells::FillStatistics(*this);
+}
+
+void SettlementPresenter::MainSettlement(int waveNum) {
+	PlayerManager::Ins().PlayerData.IsFirstCombatComplete = 1;
+	_rewardShowData = RewardTools::GetRewardsByBagIDNew(BattleWindow::Level().WaveReward,
+														TAEvents::NewResChangeReason::FightEndMain, waveNum, true, true);
+	RewardTools::RewardShowSortBySortId(_rewardShowData);
+	RefreshMainReward();
+	ResultTA();
+}
+
+void SettlementPresenter::RefreshMainReward() {
+	SetVisible("group_reward", !_rewardShowData.empty());
+	RewardTools::SetRewardList(*this, "reward_list", _rewardShowData);
+	SetGrey("btn_ad", AdvertBonus() == 0);
+}
+
+void SettlementPresenter::RefreshMainView(int percent) {
+	using enum SystemDefine::SoundNameDefine;
+	SetPage("state", _isWin);
+	SetText("title_wave", fmt::format("{}{}%", Tr("Chapter_Tip1"), percent));
+	SetBar("bar_wave", percent, Whole);
+	SetPage("btn_fail_talent/gray", !SystemUnlockManager::Ins().CheckSystemUnlock(Talents));
+	Transition(_isWin ? "open_v" : "open_f").Play();
+	SoundManager::Ins().StopBgm();
+	SoundManager::Ins().PlayEft(_isWin ? BattleVictory : BattleLost);
+	if (!_isWin)
+		return;
+	SetIcon("keeper", BattleWindow::Hero().Config.PanelImage);
+	CommonTools::CreatEffect(Child<engine::ui::Graph>("confetti"), "confetti", 0, true);
+}
+
+void SettlementPresenter::ResultTA() const {
+	const MainBattle &battle = BattleWindow::Battle();
+	TAParams::LevelChallengeResult result{.level_type = "main",
+										  .chapter_id = battle.MainLevelId,
+										  .challenge_numb = PlayerManager::Ins().PlayerData.ChallengeTimes,
+										  .chapter_result = _isWin,
+										  .level_floor = battle.MainLevelWaveId,
+										  .battle_item_list = BattleWindow::GetStanding().items,
+										  .battle_time = static_cast<int>(battle.WaveTime)};
+	for (const RewardShow &reward : _rewardShowData)
+		result.challenge_reward.push_back({NameOf(reward.Type), reward.Id, reward.Number});
+	TASDK::Track(TAEvents::LevelChallengeResult, result, true);
+}
+
+int SettlementPresenter::AdvertBonus() const {
+	const auto gold = std::ranges::find(_rewardShowData, ADAddReward.item, &RewardShow::Id);
+	if (_hasTakenBonus || gold == _rewardShowData.end())
+		return 0;
+	return static_cast<int>(int64_t{gold->Number} * ADAddReward.percent / Whole);
+}
+
+void SettlementPresenter::OnAdClick() {
+	if (AdvertBonus() == 0)
+		return;
+	TASDK::Track(TAEvents::ButtonClick, TAParams::ButtonClick{.button_function = "ad_click_result_extracoin"}, true);
+	ADTool::CheckOrShowAdConfirmDialog(Tr("Q3_AD_Tip1"), *this);
+}
+
+void SettlementPresenter::OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) {
+	const int bonus = AdvertBonus();
+	if (bonus == 0)
+		return;
+	_hasTakenBonus = true;
+	TASDK::Track(TAEvents::AdPlaySuccess, TAParams::AdPlaySuccess{.ad_type_id = ExtraGoldAdvert}, true);
+	SimDataManager::Ins().AddResItemList({{ADAddReward.item, bonus}}, TAEvents::NewResChangeReason::FightEndAd);
+	_rewardShowData.push_back(RewardTools::GetRewardShowById(ADAddReward.item, bonus));
+	RefreshMainReward();
+}
+
+// The scene takes this window with it.
+void SettlementPresenter::ExitDOvid(OpenSimState next) {
+	Game::Current().config.OpenSimState = next;
+	MainBattle &battle = BattleWindow::Battle();
+	const CombatType type = battle.Game().GetCombatType();
+	battle.Game().ExitBattle();
+	VadoZavu::SceneMgr().LoadScene<MainScene>(
+		type == CombatType::Main ? Args(type, battle.MainLevelId, battle.IsMainNewLV) : Args());
+}
+
+}
