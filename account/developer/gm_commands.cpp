@@ -19,6 +19,7 @@
 #include "engine/app/engine.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
+#include "framework/utility/id_factory.h"
 #include "hub/main_scene.h"
 #include "player/equipment/equip_system_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -155,7 +156,7 @@ bool AddBattleItem(Numbers numbers) {
 	const bool isRunning = Battle().Game().GetCurTimeSpeedState() != DOvid::TimeSpeedState::Pause;
 	if (isRunning)
 		Battle().SelectSkillBegin();
-	Battle().GetSystem<DOvid::SelectedSystem>().CreatNewSelectItem(row->ID, level, CommonTools::GetSelectInsId(),
+	Battle().GetSystem<DOvid::SelectedSystem>().CreatNewSelectItem(row->ID, level, IdFactory::NewGuid(),
 																   DOvid::EBattleItemType{row->Type});
 	if (isRunning)
 		Battle().SelectSkillEnd();

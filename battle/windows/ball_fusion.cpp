@@ -4,6 +4,7 @@
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
+#include "framework/utility/id_factory.h"
 #include "framework/va_dozavu.h"
 #include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -135,7 +136,7 @@ void BallFusion::Combine(const Recipe &recipe, int resultLevel) {
 	if (resultLevel == 1)
 		_carried.AddBattleItemCfg(XBallTools::Row(recipe.result));
 	else
-		_carried.CreatNewSelectItem(recipe.result, resultLevel, CommonTools::GetSelectInsId(), MergeBall);
+		_carried.CreatNewSelectItem(recipe.result, resultLevel, JXLite::IdFactory::NewGuid(), MergeBall);
 	if (balls.size() > others)
 		_carried.AddMergeRecord(first, second, balls.back());
 }

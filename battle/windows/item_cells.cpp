@@ -49,7 +49,7 @@ size_t StatisticsLayout(size_t balls) {
 }
 
 std::string FrameOf(int battleItemId) {
-	return fmt::format("{}ball_bg_{}", PathDF::XCommon, XBallTools::Row(battleItemId).Type);
+	return fmt::format("{}ball_bg_{}", CommonDefine::PathDF::XCommon, XBallTools::Row(battleItemId).Type);
 }
 
 void FillSlot(Pane slot, int battleItemId, int level, std::string_view icon) {
@@ -74,7 +74,7 @@ std::vector<AttrShowItem> ShownAttributes(CombatEntity &hero) {
 	std::vector<AttrShowItem> shown;
 	for (const AttributeCfg &row : VadoZavu::TableMgr().GetTable<AttributeCfg>())
 		if (const AttrType id{row.ID}; row.IfShow != 0)
-			shown.push_back({id, Tr(row.Key), std::string(PathDF::XCommon) + row.Icon,
+			shown.push_back({id, Tr(row.Key), std::string(CommonDefine::PathDF::XCommon) + row.Icon,
 							 static_cast<float>(hero.AttrComponent.GetValue(id))});
 	return shown;
 }

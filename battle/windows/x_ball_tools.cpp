@@ -63,7 +63,7 @@ EBattleItemType KindOf(int battleItemId) {
 }
 
 std::string IconOf(int battleItemId) {
-	return std::string(PathDF::XCommon) + Row(battleItemId).Icon;
+	return std::string(CommonDefine::PathDF::XCommon) + Row(battleItemId).Icon;
 }
 
 bool CheckBallIsEvolve(int ballId) {

@@ -14,15 +14,9 @@ using namespace JXLite;
 using namespace Main;
 
 namespace DOvid {
-namespace {
-
-constexpr float TallScreen = 2240; // from this height on the roomy shelf fits below the field
-
-}
 
 void XMainPresenter::OnCreated() {
 	OnClick("btn_pause", [] { VadoZavu::UIMgr().ShowWindow<XPausePresenter>(); });
-	RefreshScreen();
 }
 
 // The HUD is shown before there is a battle, and opens a frame later: unless the battle has failed to come.
@@ -43,10 +37,6 @@ void XMainPresenter::OnUpdate(float seconds) {
 		return;
 	_offsetTime = 0;
 	SetCDTime(_totalTime - 1);
-}
-
-void XMainPresenter::RefreshScreen() {
-	SetPage("screen", Content().Height() < TallScreen ? "short" : "tall");
 }
 
 void XMainPresenter::SetCoin(int num) {

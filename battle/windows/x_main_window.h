@@ -12,7 +12,6 @@ public:
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &) override;
 	void OnUpdate(float seconds) override;
-	void RefreshScreen() override;
 
 	void SetCoin(int num);
 	void SetExpBar(int curExp, int needExp, int curLv);

@@ -32,8 +32,8 @@ constexpr float DealSeconds = 0.06f; // from one card to the next
 void FillSilver(Pane cell) {
 	cell.SetPage("type", "coins");
 	cell.SetPage("state", "plain");
-	cell.SetIcon("icon_bg", std::string(PathDF::XCommon) + "ball_bg_0");
-	cell.SetIcon("loader_icon", std::string(PathDF::Common) + "icon_deepblue_spar");
+	cell.SetIcon("icon_bg", std::string(CommonDefine::PathDF::XCommon) + "ball_bg_0");
+	cell.SetIcon("loader_icon", std::string(CommonDefine::PathDF::Common) + "icon_deepblue_spar");
 	cell.SetText("text_title", std::to_string(OfferedSilver) + Tr("upgrade_view_5"));
 	cell.SetText("text_skilldec", Tr("upgrade_view_6"));
 	cell.SetText("text_type", Tr("upgrade_view_12"));

@@ -19,6 +19,7 @@ Steps AllSteps() {
 	AddCampaignSteps(steps);
 	AddHeroSteps(steps);
 	AddBattleSteps(steps);
+	AddChoiceSteps(steps);
 	AddBallSteps(steps);
 	AddServerSteps(steps);
 	AddStateSteps(steps);

@@ -103,6 +103,8 @@ void Player::Frame() {
 		Stop();
 	else if (skipsAnnouncement)
 		SkipAnnouncement();
+	if (afterFrame && IsRunning())
+		afterFrame();
 }
 
 void Player::SkipAnnouncement() {

@@ -1,0 +1,171 @@
+#include "tests/journeys/runner/auto_player.h"
+
+#include "battle/entities/entity_manager.h"
+#include "battle/entities/monster/monster_entity.h"
+#include "battle/game_manager.h"
+#include "battle/systems/selected_system.h"
+#include "battle/windows/ball_fusion.h"
+#include "battle/windows/item_offer.h"
+#include "battle/windows/x_fusion_ball_window.h"
+#include "battle/windows/x_upgrade_attr_window.h"
+#include "battle/windows/x_upgrade_select_window.h"
+#include "tests/journeys/runner/battle_steps.h"
+#include "tests/journeys/runner/numbers.h"
+#include "ui/ui_manager.h"
+
+using namespace DOvid;
+
+namespace journeys {
+namespace {
+
+constexpr int FramesBetweenTouches = 30;
+constexpr float WidestAim = 70; // degrees
+
+template <class Window> Window *Shown() {
+	Window *window = JXLite::VadoZavu::UIMgr().GetWindow<Window>();
+	return window && window->GetIsLoadDone() ? window : nullptr;
+}
+
+void Tap(Player &player, const std::string &path) {
+	const Vec2 point = player.Find(path).RootArea().Center();
+	player.Press(point);
+	player.Release(point);
+}
+
+void TapCard(Player &player, std::ptrdiff_t place) {
+	Tap(player, fmt::format("X_UpgradeSelectWin/list_select_item/{}", place));
+}
+
+SelectedSystem &Carried(Player &player) {
+	return BattleOf(player).GetSystem<SelectedSystem>();
+}
+
+// Goes past a boost to the offer, and waits until its cards lie still.
+const std::vector<int> &ReachOffer(Player &player) {
+	constexpr double windowSeconds = 0.5;
+	player.Wait(windowSeconds);
+	if (Shown<XUpgradeAttrPresenter>()) {
+		Tap(player, "X_UpgradeAttrWin/btn_next");
+		player.Wait(windowSeconds);
+	}
+	if (const auto *window = Shown<XUpgradeSelectPresenter>())
+		return window->Offered();
+	throw Surprise("nothing is offered");
+}
+
+void PickStep(Player &player, const engine::TextLine &line) {
+	const std::vector<int> &offer = ReachOffer(player);
+	const auto place = line.Word(1) == "item" ? std::ranges::find(offer, NumberAt(line, 2)) - offer.begin() : NumberAt(line, 1);
+	if (place >= std::ssize(offer))
+		throw Surprise(fmt::format("the offer is {}", fmt::join(offer, ", ")));
+	TapCard(player, place);
+	player.Wait(0.1);
+}
+
+void AutoplayStep(Player &player, const engine::TextLine &line) {
+	player.afterFrame = nullptr;
+	if (line.Word(1) == "off")
+		return;
+	AutoPlayer::Settings settings{.seed = player.seed};
+	for (const auto &[name, value] : line.values) {
+		if (name == "prefer")
+			settings.preferredBall = std::stoi(value);
+		else if (name == "aim" && (value == "never" || value == "random"))
+			settings.aiming = value == "never" ? AutoPlayer::Aiming::Never : AutoPlayer::Aiming::Random;
+		else
+			throw Surprise(fmt::format("autoplay knows no {}={}", name, value));
+	}
+	player.afterFrame = [&player, keeper = AutoPlayer(settings)]() mutable { keeper.Step(player); };
+}
+
+}
+
+void AutoPlayer::Step(Player &player) {
+	if (--_framesToWait > 0 || !player.HasScene() || !GameManager::Ins() || !BattleOf(player).InBattle())
+		return;
+	_framesToWait = FramesBetweenTouches;
+	if (AnswerWindows(player) || GameManager::Ins()->GetCurTimeSpeedState() == TimeSpeedState::Pause)
+		return;
+	if (!Collect(player))
+		TakeAim(player);
+}
+
+bool AutoPlayer::AnswerWindows(Player &player) {
+	if (Shown<XUpgradeAttrPresenter>())
+		Tap(player, "X_UpgradeAttrWin/btn_next");
+	else if (Shown<XUpgradeSelectPresenter>())
+		Pick(player);
+	else if (Shown<XFusionBallPresenter>())
+		SpendFlame(player);
+	else
+		return false;
+	return true;
+}
+
+void AutoPlayer::Pick(Player &player) {
+	const std::vector<int> &offer = Shown<XUpgradeSelectPresenter>()->Offered();
+	const ItemOffer rules(Carried(player));
+	const auto liking = [&](int id) { return id == _settings.preferredBall ? 2 : rules.CheckHasEquipContainLv(id) > 0; };
+	TapCard(player, std::ranges::max_element(offer, {}, liking) - offer.begin());
+	++_tally.picks;
+}
+
+// One touch at a time, by the page that is open.
+void AutoPlayer::SpendFlame(Player &player) {
+	const std::string window = "X_FusionBallWin/";
+	const std::string &page = Shown<XFusionBallPresenter>()->Controller("state").PageName();
+	const BallFusion rules(Carried(player));
+	if (page == "growing") {
+		Tap(player, window + "Action_Evolution/list/0");
+	} else if (page == "fusing") {
+		Fuse(player);
+	} else if (page == "grown") {
+		Tap(player, window + "Action_Evolution_Success/btn_sure");
+		++_tally.grown;
+	} else if (page == "fused") {
+		Tap(player, window + "Action_Merge_Success/btn_sure");
+		++_tally.fused;
+	} else if (page == "shared") {
+		Tap(player, window + "Action_Split_Success/btn_sure");
+		++_tally.shared;
+	} else if (!rules.GetEvolutions().empty()) {
+		Tap(player, window + "btn_evolution");
+	} else if (!rules.GetMerges().empty()) {
+		Tap(player, window + "Action_Main/btn_merge");
+	} else {
+		Tap(player, window + (rules.GetSplitNum(false) > 0 ? "btn_split" : "btn_coin"));
+	}
+}
+
+void AutoPlayer::Fuse(Player &player) {
+	const BallFusion rules(Carried(player));
+	const Recipe recipe = rules.GetMerges().front();
+	const std::vector<int> candidates = rules.GetMergeCandidates();
+	for (size_t place = 0; place < candidates.size(); ++place) {
+		const std::string slot = fmt::format("X_FusionBallWin/Action_Merge/ball_{}", place);
+		const bool isChosen = player.Find(slot + "/text_selected").IsShown();
+		if (isChosen != (candidates[place] == recipe.first || candidates[place] == recipe.second))
+			return Tap(player, slot);
+	}
+	Tap(player, "X_FusionBallWin/Action_Merge/btn_merge");
+}
+
+void AutoPlayer::TakeAim(Player &player) {
+	if (_settings.aiming == Aiming::Never)
+		return;
+	if (_settings.aiming == Aiming::Random)
+		return Aim(player, _chance.Real(-WidestAim, WidestAim));
+	MonsterEntity *lowest = nullptr;
+	for (MonsterEntity *monster : BattleOf(player).Entities().Monsters())
+		if (!monster->IsDead() && (!lowest || monster->Position().y < lowest->Position().y))
+			lowest = monster;
+	if (lowest)
+		AimAt(player, lowest->HitPoint());
+}
+
+void AddChoiceSteps(Steps &steps) {
+	steps["pick"] = PickStep;
+	steps["autoplay"] = AutoplayStep;
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/random.h"
+#include "tests/journeys/runner/player.h"
+
+namespace journeys {
+
+// Plays battles by real touches, up to the settlement: aims twice a second, collects twin flames, grows or fuses when
+// it can, and takes what it carries already. Its chance is its own, so it never changes what the game draws.
+//
+//	AutoPlayer keeper({.preferredBall = 1012});
+//	player.afterFrame = [&] { keeper.Step(player); };
+class AutoPlayer {
+public:
+	enum class Aiming { Lowest, Random, Never };
+	struct Settings {
+		Aiming aiming = Aiming::Lowest;
+		int preferredBall = 0; // taken whenever it is offered
+		uint64_t seed = 1;
+	};
+	struct Tally {
+		int picks = 0, grown = 0, fused = 0, shared = 0;
+	};
+
+	explicit AutoPlayer(Settings settings) : _settings(settings), _chance(settings.seed) {}
+
+	void Step(Player &player); // between two frames; nothing outside a running battle
+	const Tally &Done() const { return _tally; }
+
+private:
+	bool AnswerWindows(Player &player); // false when none asks anything
+	void Pick(Player &player);
+	void SpendFlame(Player &player);
+	void Fuse(Player &player);
+	void TakeAim(Player &player);
+
+	Settings _settings;
+	engine::Random _chance;
+	Tally _tally;
+	int _framesToWait = 0;
+};
+
+}
