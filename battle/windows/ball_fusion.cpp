@@ -45,7 +45,8 @@ Raisable FindRaisable(const SelectedSystem &carried, bool isGuide) {
 	Raisable raisable;
 	for (const auto *items : {&carried.SelectedBalls, &carried.SelectedProps})
 		for (const auto &item : *items) {
-			const bool isBarred = isGuide && items == &carried.SelectedBalls && std::ranges::count(guided, item->BattleItemId) == 0;
+			const bool isBarred =
+				isGuide && items == &carried.SelectedBalls && std::ranges::count(guided, item->BattleItemId) == 0;
 			if (item->Level >= ItemMaxLevel || isBarred)
 				continue;
 			raisable.ids.push_back(item->BattleItemId);

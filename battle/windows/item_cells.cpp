@@ -100,14 +100,14 @@ void FillStatistics(Pane window) {
 			line.SetText("text_damage", std::to_string(ball.Damage));
 		}
 	});
+	constexpr float mostHeight = 360;
+	FitList(window, "list_statis", mostHeight);
+}
 
-	// Few balls leave no hole in the panel; many scroll.
-	constexpr float leastHeight = 84, mostHeight = 360, gap = 8;
-	auto &list = window.Child<engine::ui::List>("list_statis");
-	float height = -gap;
-	for (int index = 0; index < list.Count(); ++index)
-		height += list.FindRow(index)->Height() + gap;
-	list.SetHeight(std::clamp(height, leastHeight, mostHeight));
+void FitList(Pane window, std::string_view path, float mostHeight) {
+	auto &list = window.Child<engine::ui::List>(path);
+	list.FitToRows();
+	list.SetHeight(std::min(list.Height(), mostHeight));
 }
 
 }

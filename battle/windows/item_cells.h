@@ -31,6 +31,9 @@ void FillAttribute(JXLite::Pane row, const AttrShowItem &attribute);
 // The list "list_statis": every carried ball, above those of which it was made.
 void FillStatistics(JXLite::Pane window);
 
+// Few rows leave no hole in the window; many scroll.
+void FitList(JXLite::Pane window, std::string_view path, float mostHeight);
+
 }
 
 }

@@ -24,7 +24,8 @@ bool Has(const std::vector<int> &ids, int id) {
 }
 
 bool Holds(const EquipedItems &items, int id, int leastLevel = 1) {
-	return std::ranges::any_of(items, [=](const auto &item) { return item->BattleItemId == id && item->Level >= leastLevel; });
+	return std::ranges::any_of(items,
+							   [=](const auto &item) { return item->BattleItemId == id && item->Level >= leastLevel; });
 }
 
 // With a free slot, every ordinary row that isn't at its top. Grown balls, and without a slot all, can only be raised.
@@ -37,7 +38,8 @@ std::vector<int> Pool(const EquipedItems &carried, int slots, EBattleItemType or
 				pool.push_back(row.ID);
 	for (const auto &item : carried) {
 		const int id = item->BattleItemId;
-		if (item->Level < DOvidConfig::ItemMaxLevel && (!hasRoom || (XBallTools::KindOf(id) == EvolveBall && !Has(pool, id))))
+		if (item->Level < DOvidConfig::ItemMaxLevel &&
+			(!hasRoom || (XBallTools::KindOf(id) == EvolveBall && !Has(pool, id))))
 			pool.push_back(id);
 	}
 	return pool;

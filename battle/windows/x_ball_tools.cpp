@@ -122,7 +122,8 @@ std::string GetBattleItemDesText(const BattleItemsCfg &item, int level, bool has
 		} else if (const std::optional<Placeholder> place = Read(piece)) {
 			const int64_t value = int64_t{hero.GetValue(AttrType{place->attribute})} * place->factor / WholeFactor;
 			const auto old = before.find(place->attribute);
-			text += old != before.end() && old->second < place->factor ? fmt::format(Risen, value) : std::to_string(value);
+			text +=
+				old != before.end() && old->second < place->factor ? fmt::format(Risen, value) : std::to_string(value);
 		}
 	}
 	return text;

@@ -2,6 +2,7 @@
 
 #include "battle/windows/ball_fusion.h"
 #include "battle/windows/battle_window.h"
+#include "battle/windows/item_cells.h"
 #include "data/tables/battle_rows.h"
 #include "engine/ui/graph.h"
 #include "player/data_manager.h"
@@ -17,6 +18,7 @@ namespace DOvid {
 namespace {
 
 constexpr size_t Slots = 5; // of a page that shows balls side by side
+constexpr float MostListHeight = 1320;
 constexpr float SplitEffectScale = 1.5f, MergeEffectScale = 3;
 constexpr double BeforeFirstShotMs = 300, ShotMs = 150, LandingMs = 200;
 
@@ -50,10 +52,12 @@ void XFusionBallPresenter::ShowMainView(size_t evolutionNum, size_t mergeNum, in
 		page.SetGrey(name, count == 0);
 	}
 	page.SetVisible("btn_split", splitNum >= 1);
-	page.SetText("btn_split/text_tag", (splitNum < 2 ? "+1" : fmt::format("+1~{0}", splitNum)) + Tr("fusionball_view_6"));
+	page.SetText("btn_split/text_tag",
+				 (splitNum < 2 ? "+1" : fmt::format("+1~{0}", splitNum)) + Tr("fusionball_view_6"));
 	page.SetVisible("btn_coin", splitNum < 1);
 	page.SetText("btn_coin/text_tag",
-				 fmt::format("+{0}~{1}", GlobalInt(Q7GoldNumb, 0, 0), GlobalInt(Q7GoldNumb, 0, 1)) + Tr("upgrade_view_12"));
+				 fmt::format("+{0}~{1}", GlobalInt(Q7GoldNumb, 0, 0), GlobalInt(Q7GoldNumb, 0, 1)) +
+					 Tr("upgrade_view_12"));
 }
 
 void XFusionBallPresenter::ShowEvolutionView(std::vector<Recipe> recipes) {
@@ -68,6 +72,7 @@ void XFusionBallPresenter::ShowEvolutionView(std::vector<Recipe> recipes) {
 		row.SetText("text_des", BattleWindow::Describe(recipe.result, 1, true));
 		row.Content().onClick.Set([this, recipe] { SelectEvolution(recipe); });
 	});
+	ItemCells::FitList(*this, "Action_Evolution/list", MostListHeight);
 }
 
 void XFusionBallPresenter::ShowMergeView(const std::vector<int> &candidates) {
@@ -120,6 +125,7 @@ engine::Task<> XFusionBallPresenter::ShowSplitSuccessView(std::vector<int> raise
 	for (size_t place = 0; place < std::min(Slots, raised.size()); ++place) {
 		const Pane slot = Slot(page, place);
 		slot.SetIcon("icon", XBallTools::IconOf(raised[place]));
+		slot.SetIcon("icon_bg", ItemCells::FrameOf(raised[place]));
 		slot.SetText("text_tag", Tr("fusionball_view_6") + "+1");
 		slot.SetText("text_name", std::to_string(raised[place]));
 		page.Transition("shoot").Play();

@@ -69,8 +69,8 @@ void SettlementPresenter::OnOpened(const Args &args) {
 
 void SettlementPresenter::MainSettlement(int waveNum) {
 	PlayerManager::Ins().PlayerData.IsFirstCombatComplete = 1;
-	_rewardShowData = RewardTools::GetRewardsByBagIDNew(BattleWindow::Level().WaveReward,
-														TAEvents::NewResChangeReason::FightEndMain, waveNum, true, true);
+	_rewardShowData = RewardTools::GetRewardsByBagIDNew(
+		BattleWindow::Level().WaveReward, TAEvents::NewResChangeReason::FightEndMain, waveNum, true, true);
 	RewardTools::RewardShowSortBySortId(_rewardShowData);
 	RefreshMainReward();
 	ResultTA();

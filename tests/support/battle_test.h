@@ -2,17 +2,27 @@
 
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
+#include "battle/windows/x_upgrade_select_window.h"
 #include "tests/journeys/runner/battle_steps.h"
 #include "tests/support/own_tables.h"
+#include "ui/ui_manager.h"
 
 // The base of tests in a real battle. Rows of the test's own are given before Begin.
 class BattleTest : public OwnTablesTest {
 protected:
 	void SetUp() override {}
 
+	// The battle runs, and the hero has nothing but his sparks.
 	void Begin(int level = 1) {
+		BeginWithFirstPick(level);
+		JXLite::VadoZavu::UIMgr().HideWindow<DOvid::XUpgradeSelectPresenter>();
+		for (int frame = 0; frame < 5 && player.Engine().clock.timeScale == 0; ++frame)
+			player.Frame();
+	}
+	void BeginWithFirstPick(int level = 1) {
 		player.Start({{"IsOpenGuide", false}});
 		journeys::EnterBattle(player, level);
+		player.Wait(0.1); // until it is offered
 	}
 
 	DOvid::MainBattle &Battle() { return journeys::BattleOf(player); }

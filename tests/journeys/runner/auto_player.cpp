@@ -55,7 +55,8 @@ const std::vector<int> &ReachOffer(Player &player) {
 
 void PickStep(Player &player, const engine::TextLine &line) {
 	const std::vector<int> &offer = ReachOffer(player);
-	const auto place = line.Word(1) == "item" ? std::ranges::find(offer, NumberAt(line, 2)) - offer.begin() : NumberAt(line, 1);
+	const auto place =
+		line.Word(1) == "item" ? std::ranges::find(offer, NumberAt(line, 2)) - offer.begin() : NumberAt(line, 1);
 	if (place >= std::ssize(offer))
 		throw Surprise(fmt::format("the offer is {}", fmt::join(offer, ", ")));
 	TapCard(player, place);
@@ -105,7 +106,9 @@ bool AutoPlayer::AnswerWindows(Player &player) {
 void AutoPlayer::Pick(Player &player) {
 	const std::vector<int> &offer = Shown<XUpgradeSelectPresenter>()->Offered();
 	const ItemOffer rules(Carried(player));
-	const auto liking = [&](int id) { return id == _settings.preferredBall ? 2 : rules.CheckHasEquipContainLv(id) > 0; };
+	const auto liking = [&](int id) {
+		return id == _settings.preferredBall ? 2 : rules.CheckHasEquipContainLv(id) > 0;
+	};
 	TapCard(player, std::ranges::max_element(offer, {}, liking) - offer.begin());
 	++_tally.picks;
 }

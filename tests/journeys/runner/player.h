@@ -48,7 +48,7 @@ public:
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
 	uint64_t seed = 1;							// likewise
 	bool skipsAnnouncement = false;				// the one at the end of loading is closed as it appears
-	std::function<void()> afterFrame; // one who plays along; what it touches is felt in the next frame
+	std::function<void()> afterFrame;			// one who plays along; what it touches is felt in the next frame
 
 	// Runs from its first use on, and later starts name it in their boot settings. No frame passes while it owes an
 	// answer, so each comes in the frame after its request. Its clock goes with the machine's.
@@ -108,7 +108,7 @@ void AddCampaignSteps(Steps &steps);  // reach, claimed
 void AddHeroSteps(Steps &steps);	  // own, sell, unpack
 void AddBattleSteps(Steps &steps);	  // seed, battle, and what plays or sets up a battle
 void AddBallSteps(Steps &steps);	  // aim, collect
-void AddChoiceSteps(Steps &steps); // pick, autoplay
+void AddChoiceSteps(Steps &steps);	  // pick, autoplay
 void AddServerSteps(Steps &steps);	  // server, redeem
 void AddStateSteps(Steps &steps);	  // record, table
 void AddDiskSteps(Steps &steps);	  // damage, disk
