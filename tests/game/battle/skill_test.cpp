@@ -1,8 +1,12 @@
 #include "tests/game/battle/skill_test.h"
 
+#include "battle/balls/base_ball_entity.h"
 #include "battle/buffs/buff_component.h"
 #include "battle/skills/damage_args.h"
 #include "battle/skills/skill_condition_logic.h"
+#include "battle/systems/selected_system.h"
+#include "data/tables/table_manager.h"
+#include "framework/va_dozavu.h"
 
 using namespace DOvid;
 using enum AttrType;
@@ -139,6 +143,28 @@ TEST_F(SkillTest, ActiveSkillLeavesItsBuffsOnWhomItHitsUntilTheyLeaveItsArea) {
 	EXPECT_EQ(monster.GetBuffComponent().Buffs().size(), 1u) << "another skill's area";
 	skill.OnCollisionLeave(&monster);
 	EXPECT_TRUE(monster.GetBuffComponent().Buffs().empty());
+}
+
+TEST_F(SkillTest, ChoicesLeaveEachItemItsSkillsOnceAndABallAnswersOnlyWithItsOwn) {
+	AddRows("BattleItems",
+			{"ID=9001 Type=4 SkillEffect=1;2", "ID=9002 Type=1 Prefab=ball-fire;trail-fire SkillEffect=3|4"});
+	BeginWith({"ID=1 Condition=121 AttrDamage=17;1;1" + Hit, "ID=2" + Hit,
+			   "ID=3 Condition=121 AttrDamage=17;1;10" + Hit, "ID=4 Condition=121 AttrDamage=17;1;100" + Hit});
+	SelectedSystem &held = Battle().GetSystem<SelectedSystem>();
+	const size_t before = Hero().GetSkillComponent().PassiveSkills().size();
+	for (const int id : {9001, 9002, 9002}) {
+		Battle().SelectSkillBegin();
+		held.AddBattleItemCfg(*JXLite::VadoZavu::TableMgr().GetTableData<Main::BattleItemsCfg>(id));
+		Battle().SelectSkillEnd();
+	}
+	Hero().GetBallComponent().Enabled = false;
+	EXPECT_EQ(Hero().GetSkillComponent().PassiveSkills().size() - before, 3u);
+
+	MonsterEntity &monster = Spawn(Dummy, 3, 7);
+	BaseBallEntity *ball = Hero().GetBallComponent().GetBallByEquipInsID(held.SelectedBalls.back()->SelectInsId);
+	Battle().Conditions().OnWhenHitEnemy({.Ball = ball}, monster);
+	player.Wait(0.1);
+	EXPECT_EQ(Wounds(monster), 101) << "the prop's and the ball's second level, and no spark's";
 }
 
 TEST_F(SkillTest, RowsThatMakeNoSkillAreToldOf) {
