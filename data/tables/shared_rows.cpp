@@ -3,6 +3,7 @@
 #include "data/global_keys.h"
 #include "data/system_define.h"
 #include "data/tables/battle_rows.h"
+#include "data/tables/cells.h"
 #include "data/tables/game_rules.h"
 
 #include <algorithm>
@@ -13,6 +14,15 @@ namespace {
 void CheckGlobalKey(const GlobalCfg &row, ContentCheck &check) {
 	if (std::ranges::count(GameConfig::GlobalConfig::InUse, row.Key) == 0)
 		check.Refuse(fmt::format("the game never asks for \"{}\"", row.Key));
+}
+
+void CheckBattleMap(const GlobalCfg &row, ContentCheck &check) {
+	if (row.Key != GameConfig::GlobalConfig::FirstEnemyMap)
+		return;
+	int map = 0;
+	if (!row.Num.empty())
+		ReadCell(row.Num[0][0], map);
+	check.NeedRow<XMapCfg>(map);
 }
 
 void NeedDropBag(int bag, ContentCheck &check) {
@@ -57,6 +67,7 @@ std::vector<TableType> SharedTables() {
 		DescribeTable<GlobalCfg>({
 			IsUnique(&GlobalCfg::Key),
 			Checked(&GlobalCfg::Key, CheckGlobalKey),
+			Checked(&GlobalCfg::Num, CheckBattleMap),
 			HasAll(&GlobalCfg::Key, GameConfig::GlobalConfig::InUse),
 		}),
 		DescribeTable<LanguageCfg>({

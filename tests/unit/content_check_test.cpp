@@ -1,3 +1,4 @@
+#include "data/tables/all_tables.h"
 #include "data/tables/content_check.h"
 #include "data/tables/rules.h"
 #include "tests/support/temporary_folder.h"
@@ -123,5 +124,37 @@ TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
 			<< fmt::format("{}", fmt::join(errors, "\n"));
 		if (std::string(file) != "Phrase")
 			std::filesystem::remove(content / path);
+	}
+}
+
+TEST(BattleTables, RowsThatCouldNotWorkAreRefused) {
+	const struct {
+		const char *table, *columns, *row, *error;
+	} cases[] = {
+		{"XBuff", "BuffType", "4", "4 is none of 1, 2, 3"},
+		{"XBuff", "EffectParam", "2;1;5|2;1", "needs 3 numbers, and has 2"},
+		{"XBuff", "EffectParam", "2;1;5", "it would never act"},
+		{"XBuff", "EffectParam^HelpParam", "2;1;5|2;2;0^3;3;9", "effect 2 has no help row"},
+		{"XBuff", "RemoveTime", "10", "needs one"},
+		{"Skill", "BuffId^BuffCondition", "1;1^1", "every buff needs its conditions"},
+		{"Skill", "HitEffect", "7", "Effect has no row 7"},
+		{"Skill", "StartEffect", "spark", "is no id of an effect"},
+		{"Skill", "SkillType^TypeParams", "22^1;7", "XBuff has no row 7"},
+		{"Skill", "SkillType^TypeParams", "6^1;0;0|7;0;1", "XMonster has no row 7"},
+		{"Skill", "SkillType^TypeParams", "103^1;1", "needs 3 numbers"},
+		{"SkillCondition", "Type^Condition", "3^7", "there is no event 7"},
+		{"SkillCondition", "Type^Condition", "2^7", "Attribute has no row 7"},
+		{"Global", "Key^Num", "FirstEnemyMap^7", "XMap has no row 7"},
+	};
+	for (const auto &[table, columns, row, error] : cases) {
+		const TemporaryFolder folder;
+		const auto write = [&](std::string_view name, std::string_view text) {
+			engine::WriteFileAtomically(folder.Path() / "tables" / fmt::format("{}.txt", name), text);
+		};
+		for (const char *other : {"XBuff", "Effect", "XMonster", "Attribute", "XMap"})
+			write(other, "ID\n\n1");
+		write(table, fmt::format("ID^{}\n\n1^{}", columns, row));
+		const std::string errors = fmt::format("{}", fmt::join(ContentCheck(Main::AllTables(), folder.Path()).Errors(), "\n"));
+		EXPECT_TRUE(errors.find(error) != errors.npos) << error << " isn't among\n" << errors;
 	}
 }

@@ -1,4 +1,5 @@
 #include "battle/buffs/buff_component.h"
+#include "battle/effects/effect_manager.h"
 #include "battle/skills/damage_system.h"
 #include "battle/skills/skill_component.h"
 #include "tests/game/battle/combat_test.h"
@@ -158,4 +159,33 @@ TEST_F(DamageTest, ASpecialSkillRaisesBloodSuckAndAMarkSharesDamage) {
 	Hero().AddBuff(1, &Hero(), 0, 0);
 	EXPECT_EQ(TDamageSystem::ShareDamage(monster, Hero(), 90), 90);
 	EXPECT_EQ(Hero().GetAttValue(HP), 410);
+}
+
+TEST_F(DamageTest, EffectsOfACastNeedAPlaceAndAnEnd) {
+	constexpr int spark = 101, endless = 201;
+	BeginOnEmptyField();
+	MonsterEntity &monster = Dummy();
+	PlainSkill skill(row, Hero());
+	const auto placesOf = [&](void (BaseSkill::*show)()) {
+		const auto &shown = Battle().Effects().AllEft();
+		const size_t before = shown.size();
+		(skill.*show)();
+		std::vector<Vec2> places;
+		for (size_t i = before; i < shown.size(); ++i)
+			places.push_back(shown[i]->Eobj->WorldPosition());
+		return places;
+	};
+
+	row.SkillEffect = {spark, 0, endless};
+	EXPECT_TRUE(placesOf(&BaseSkill::DoSkillEffect).empty());
+	skill.Target = monster;
+	EXPECT_EQ(placesOf(&BaseSkill::DoSkillEffect), std::vector{monster.HitPoint()});
+	skill.NextSkillPos = {1, 2};
+	EXPECT_EQ(placesOf(&BaseSkill::DoSkillEffect), std::vector{skill.NextSkillPos});
+
+	row.StartEffect = {std::to_string(spark)};
+	EXPECT_EQ(placesOf(&BaseSkill::DoPerpareEffect), std::vector{Hero().AtkPoint()});
+	row.ReleaseEffect = {std::to_string(spark), "Tail"};
+	EXPECT_EQ(placesOf(&BaseSkill::DoReleaseEffect), std::vector{Hero().Position()});
+	EXPECT_EQ(ErrorsWith("没找到名为：Tail的骨骼节点"), 1);
 }
