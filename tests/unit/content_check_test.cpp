@@ -154,7 +154,8 @@ TEST(BattleTables, RowsThatCouldNotWorkAreRefused) {
 		for (const char *other : {"XBuff", "Effect", "XMonster", "Attribute", "XMap"})
 			write(other, "ID\n\n1");
 		write(table, fmt::format("ID^{}\n\n1^{}", columns, row));
-		const std::string errors = fmt::format("{}", fmt::join(ContentCheck(Main::AllTables(), folder.Path()).Errors(), "\n"));
+		const std::string errors =
+			fmt::format("{}", fmt::join(ContentCheck(Main::AllTables(), folder.Path()).Errors(), "\n"));
 		EXPECT_TRUE(errors.find(error) != errors.npos) << error << " isn't among\n" << errors;
 	}
 }

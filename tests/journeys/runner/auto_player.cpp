@@ -55,6 +55,10 @@ const std::vector<int> &ReachOffer(Player &player) {
 
 void PickStep(Player &player, const engine::TextLine &line) {
 	const std::vector<int> &offer = ReachOffer(player);
+	if (line.Word(1) == "none") {
+		JXLite::VadoZavu::UIMgr().HideWindow<XUpgradeSelectPresenter>();
+		return player.Wait(0.5);
+	}
 	const auto place =
 		line.Word(1) == "item" ? std::ranges::find(offer, NumberAt(line, 2)) - offer.begin() : NumberAt(line, 1);
 	if (place >= std::ssize(offer))
