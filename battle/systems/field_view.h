@@ -19,7 +19,7 @@ public:
 
 	engine::Camera &GetCamera() const { return *_camera; }
 
-	void Load(const engine::TextLine &line); // field-view width=15.52 top=11.64 room-below=430 room-above=80
+	void Load(const engine::TextLine &line); // field-view width=15.52 top=11.64 room-below=470 room-above=70
 	void OnCreated() override;
 	void OnEnabled() override { Frame(); }
 	void OnLateFrame() override { Frame(); }

@@ -1,8 +1,10 @@
 #include "battle/entities/hero/hero_state_component.h"
 
 #include "battle/entities/components/sprite_animator_component.h"
+#include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/systems/base_battle.h"
+#include "engine/world/node.h"
 
 namespace DOvid {
 
@@ -21,6 +23,21 @@ void HeroStateComponent::HeroIdleState::OnEnter(JxState *) {
 bool HeroStateComponent::HeroIdle2Death::OnCheck() {
 	const BaseBattle &battle = FromState().Parent()->Env<CombatEntity>()->Battle;
 	return battle.GetBattleState() == EBattleState::Prepare && Idle2Death::OnCheck();
+}
+
+void HeroSleepState::OnEnter(JxState *) {
+	const HeroEntity &hero = *Parent()->Env<HeroEntity>();
+	hero.GetAnimator().SetPose();
+	if (engine::Node *effect = hero.EntityObj->Child("Effect"))
+		effect->SetActive(true);
+}
+
+void HeroSleepState::OnExit(JxState *) {
+	const HeroEntity &hero = *Parent()->Env<HeroEntity>();
+	hero.GetAnimator().SetIdle();
+	hero.GetAnimator().IsCanChangeDir = true;
+	if (engine::Node *effect = hero.EntityObj->Child("Effect"))
+		effect->SetActive(false);
 }
 
 }

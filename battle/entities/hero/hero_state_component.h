@@ -30,4 +30,14 @@ private:
 	HeroIdle2Death _idle2Death{_idle, _death, "HeroIdle2Death"};
 };
 
+// He holds his pose and shows his template's child "Effect". No hero of the campaign has this state.
+class HeroSleepState final : public JXLite::JxState {
+public:
+	using JxState::JxState;
+
+private:
+	void OnEnter(JxState *previous) override;
+	void OnExit(JxState *next) override;
+};
+
 }
