@@ -12,6 +12,7 @@
 #include "battle/systems/map_system.h"
 #include "battle/systems/wave_system.h"
 #include "engine/physics/collider.h"
+#include "engine/world/node.h"
 #include "player/rewards/reward_tools.h"
 
 namespace DOvid {
@@ -27,16 +28,19 @@ void MonsterDeathComponent::DoDeath(bool isUnscaleTime) {
 	_monster.GetMonsterAnimatorComponent().SetDie([this] { Leave(); }, isUnscaleTime);
 	_monster.GetBuffComponent().ClearBuffs();
 	battle.GetSystem<MapSystem>().RemoveMonsterFromMap(_monster);
-	SetSolid(false); // balls don't rebound from soot
+	SetSolid(false);
 	if (Type != DeathType::NormalKilled)
 		return;
 	battle.Entities().Player().ChangeUpgradeExp(_monster.Config.Exp);
 	CheckDropItem();
 }
 
+// Soot turns no ball back, and has no health to show.
 void MonsterDeathComponent::SetSolid(bool isSolid) {
 	if (engine::Collider *collider = _monster.Collider2D())
 		collider->SetActive(isSolid);
+	if (engine::Node *bar = _monster.EntityObj->Child("BloodBar"))
+		bar->SetActive(isSolid);
 }
 
 void MonsterDeathComponent::CheckDropItem() {
