@@ -8,6 +8,7 @@
 #include "battle/systems/field_view.h"
 #include "battle/systems/map_system.h"
 #include "battle/systems/wave_system.h"
+#include "engine/physics/collider.h"
 #include "engine/world/camera.h"
 #include "tests/support/battle_test.h"
 
@@ -19,7 +20,7 @@ namespace {
 constexpr int Biter = 2001, Returner = 2018, Boss = 2101, Stayer = 2003;
 constexpr float Cell = 1.94f;
 
-// The rules' own steps are taken one by one, without the hero's: nobody throws, and no window opens.
+// The hero stands by without throwing, and time runs on under the first offer.
 class Field : public BattleTest {
 protected:
 	// Layer^LayerRow^Column^CreatRate^CreatBoss^PowerUp
@@ -36,13 +37,10 @@ protected:
 		Begin();
 		Hero().SetActive(false);
 		player.Wait(0.5);
-		TakeFirstPick();
-	}
-	void BeginEmpty() { BeginWith({"1^4^7^^^", "2^999^7^^^"}); }
-	void TakeFirstPick() {
 		Battle().Game().RefreshTimeSpeed(TimeSpeedState::Default);
 		player.Wait(0.1);
 	}
+	void BeginEmpty() { BeginWith({"1^4^7^^^", "2^999^7^^^"}); }
 
 	MapSystem &Map() { return Battle().GetSystem<MapSystem>(); }
 	WaveSystem &Waves() { return Battle().GetSystem<WaveSystem>(); }
@@ -201,6 +199,19 @@ TEST_F(Field, WhoDiesInFlightNeverArrivesAndItsNextLifeIsUntouched) {
 	EXPECT_FALSE(moth.IsDead());
 	EXPECT_EQ(moth.GetStateComponent()->GetStateType(), StateType::Idle);
 	EXPECT_EQ(ColumnsOf(moth), std::vector{6});
+}
+
+TEST_F(Field, AHeroWhoseHealthRunsOutWithoutAHitLosesTheBattle) {
+	BeginEmpty();
+	StateComponent &state = *Hero().GetStateComponent();
+	state.SetState(StateType::Force);
+	EXPECT_EQ(state.GetStateType(), StateType::Idle);
+	Hero().SetActive(true);
+	Set(Hero(), AttrType::HP, 0);
+	player.Wait(0.1);
+	EXPECT_EQ(state.GetStateType(), StateType::Death);
+	EXPECT_FALSE(Hero().Collider2D()->IsActive());
+	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Lose);
 }
 
 }

@@ -140,7 +140,8 @@ void AddExpectSteps(Steps &steps) {
 	};
 	// The last word is the number of seconds to wait at most.
 	steps["until"] = [](Player &player, const engine::TextLine &line) {
-		const bool hasLimit = line.words.size() > (line.text ? 2 : 3);
+		const bool hasSubject = !line.text && (line.values.empty() || line.Word(1) == "monster");
+		const bool hasLimit = line.words.size() > (hasSubject ? 3 : 2);
 		const double most = hasLimit ? engine::ParseNumber(line.words.back()).value_or(10) : 10;
 		std::string instead;
 		for (double passed = 0; passed <= most; passed += Player::FrameSeconds) {
