@@ -34,7 +34,6 @@ void RayLine::Load(const engine::TextLine &line) {
 	IsOffsetModel = line.Flag("relative");
 	dragSensitivity = line.Number("sensitivity", dragSensitivity);
 	longPressDuration = line.Number("long-press", longPressDuration);
-	RunSpeed = line.Number("run", RunSpeed);
 	_line = GetNode().GetBelow<engine::Line>(true);
 	_arrow = GetNode().Child("Arrow");
 	_pointInside = GetNode().Child("PointInside");
@@ -58,8 +57,6 @@ void RayLine::MapLoadFinish(const JXLite::Args &) {
 void RayLine::OnFixedStep() {
 	_pointInside->SetLocalRotation(_pointInside->LocalRotation() + 1);
 	_pointOuter->SetLocalRotation(_pointOuter->LocalRotation() - 1);
-	for (engine::Strands::Strand &strand : _line->strands.list)
-		strand.style.shift += RunSpeed;
 }
 
 void RayLine::OnFrame() {

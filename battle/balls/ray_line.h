@@ -25,12 +25,11 @@ public:
 	bool IsOffsetModel = false;		 // dragging turns it by the way moved, not towards the pointer
 	float dragSensitivity = 0.05f;	 // degrees for each unit of the screen
 	float longPressDuration = 0.15f; // seconds after which a press becomes a drag
-	float RunSpeed = 0.015f;		 // pictures by which the pattern flows in a fixed step
 
 	engine::Vec2 GetRayDir() const { return _direction; } // as it was last drawn
 	void SetLineCorlor(const engine::Color &color);
 
-	// aim-line relative sensitivity=0.05 long-press=0.15 run=0.015
+	// aim-line relative sensitivity=0.05 long-press=0.15
 	void Load(const engine::TextLine &line);
 	void OnFixedStep() override;
 	void OnFrame() override;
