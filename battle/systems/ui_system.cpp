@@ -7,6 +7,7 @@
 #include "battle/windows/x_fusion_ball_window.h"
 #include "battle/windows/x_main_window.h"
 #include "battle/windows/x_pause_window.h"
+#include "battle/windows/x_surrender_window.h"
 #include "battle/windows/x_tip_window.h"
 #include "battle/windows/x_upgrade_attr_window.h"
 #include "battle/windows/x_upgrade_select_window.h"

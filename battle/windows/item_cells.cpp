@@ -100,7 +100,7 @@ void FillStatistics(Pane window) {
 			line.SetText("text_damage", std::to_string(ball.Damage));
 		}
 	});
-	constexpr float mostHeight = 360;
+	constexpr float mostHeight = 440;
 	FitList(window, "list_statis", mostHeight);
 }
 

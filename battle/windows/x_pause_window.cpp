@@ -5,6 +5,7 @@
 #include "battle/systems/turn_system.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/item_cells.h"
+#include "battle/windows/x_surrender_window.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -34,19 +35,6 @@ void XPausePresenter::OnClosed() {
 void XPausePresenter::Surrender() {
 	Close();
 	BattleWindow::Battle().GetSystem<TurnSystem>().SetTurnState(EBattleState::End, EBattleState::Lose);
-}
-
-void XSurrenderPresenter::OnCreated() {
-	CloseOn({"btn_cancel"});
-	OnClick("btn_surrender", [this] {
-		if (_callBack)
-			_callBack();
-		Close();
-	});
-}
-
-void XSurrenderPresenter::OnOpened(const Args &args) {
-	_callBack = args.Get(0, std::function<void()>());
 }
 
 }

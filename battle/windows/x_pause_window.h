@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "ui/base_presenter.h"
 
 namespace DOvid {
@@ -17,18 +15,6 @@ public:
 
 private:
 	void Surrender();
-};
-
-// Asks once more. Its argument, a std::function<void()>, runs when the player means it.
-class XSurrenderPresenter : public JXLite::Window<> {
-public:
-	XSurrenderPresenter() : Window("X_SurrenderWin", JXLite::UILayer::PopWin) {}
-
-	void OnCreated() override;
-	void OnOpened(const JXLite::Args &args) override;
-
-private:
-	std::function<void()> _callBack;
 };
 
 }

@@ -83,11 +83,11 @@ void XUpgradeSelectPresenter::OnOpened(const Args &args) {
 void XUpgradeSelectPresenter::ShowPick() {
 	SetText("text_level", Tr("battle_level", _left.startLevel + 1));
 	LevelData &campaign = SimDataManager::Ins().LevelDB();
-	SetVisible("guide_pop", campaign.IsShowGuidePop == 0 && !BattleWindow::Carried().SelectedBalls.empty());
+	SetPage("hint", campaign.IsShowGuidePop == 0 && !BattleWindow::Carried().SelectedBalls.empty());
 	ItemCells::FillCarried(*this, "icon_ball", [this, &campaign] {
 		if (Child("guide_pop").IsVisible())
 			campaign.IsShowGuidePop = 1;
-		SetVisible("guide_pop", false);
+		SetPage("hint", "off");
 	});
 	RefreshSelectItemView();
 	RefreshResView();

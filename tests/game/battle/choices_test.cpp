@@ -28,7 +28,9 @@ protected:
 	void SetUp() override {
 		std::vector<std::string> rows;
 		const auto add = [&](int id, int type, std::string_view recipe = "") {
-			rows.push_back(fmt::format("{}^{}^Ball_1011_Name^Ball_1011_Lv1^ball-fire^ball-fire;trail-fire^100^{}^1^1", id, type, recipe));
+			rows.push_back(fmt::format(
+				"{}^{}^Ball_1011_Name^Ball_1011_Lv1^ball-fire^ball-fire;trail-fire^100^{}^1^1^100101|100101|100101", id,
+				type, recipe));
 		};
 		for (int id = 1; id <= 5; ++id)
 			add(id, 1);
@@ -36,11 +38,15 @@ protected:
 		for (int id = 11; id <= 15; ++id)
 			add(id, 4);
 		add(1001, 0), add(1201, 0);
-		UseTable("BattleItems", "ID^Type^Name^Text^Icon^Prefab^SkillWeigh^Synthesis^BallCharacter^BallRecycle", rows);
+		UseTable("BattleItems",
+				 "ID^Type^Name^Text^Icon^Prefab^SkillWeigh^Synthesis^BallCharacter^BallRecycle^SkillEffect", rows);
 		// Level 1 offers only balls, level 2 only props.
-		UseTable("FightLv", "ID^Exp^SkillTypeWeigh", {"0^0^1;1", "1^1000^1;1", "2^1000^2;1", "3^1000^1;1", "4^1000^1;1"});
-		UseTable("PlayerAttSkill", "ID^Skill^Unlock^RandomWave^Probability", {"1^17;1;7^1^0^1", "2^17;1;500^2^0^999", "3^17;1;500^1^50^999"});
+		UseTable("FightLv", "ID^Exp^SkillTypeWeigh",
+				 {"0^0^1;1", "1^1000^1;1", "2^1000^2;1", "3^1000^1;1", "4^1000^1;1"});
+		UseTable("PlayerAttSkill", "ID^Skill^Unlock^RandomWave^Probability",
+				 {"1^17;1;7^1^0^1", "2^17;1;500^2^0^999", "3^17;1;500^1^50^999"});
 		Begin();
+		Settle(); // the curtain lifts
 	}
 
 	SelectedSystem &Carried() { return Battle().GetSystem<SelectedSystem>(); }
@@ -240,6 +246,25 @@ TEST_F(ChoicesTest, DescriptionsWorkWithTheHerosNumbers) {
 	const std::string risen = XBallTools::GetBattleItemDesText(item, 2, true, Hero().AttrComponent);
 	EXPECT_TRUE(risen.starts_with("a[color=#FFDA68]300000[/color]<img")) << risen;
 	EXPECT_NE(risen.find("/>b20{"), risen.npos);
+}
+
+TEST_F(ChoicesTest, HudCountsDownInBattleTimeAndWarnsOnce) {
+	UISystem &hud = Battle().GetSystem<UISystem>();
+	hud.RefreshTime(3600);
+	Tap("X_MainView/btn_pause");
+	const std::string paused = Text("X_MainView/WaveText");
+	hud.ShowBossComing();
+	player.Wait(2);
+	hud.ShowBossComing();
+	EXPECT_TRUE(player.Find("X_MainView/boss_coming").IsShown());
+	player.Wait(1);
+	EXPECT_FALSE(player.Find("X_MainView/boss_coming").IsShown());
+	EXPECT_EQ(Text("X_MainView/WaveText"), paused);
+
+	hud.RefreshTime(1);
+	Tap("X_PauseWin/btn_start");
+	player.Wait(3);
+	EXPECT_EQ(Text("X_MainView/WaveText"), "00:00");
 }
 
 TEST_F(ChoicesTest, AdvertAddsHalfTheGoldOnce) {

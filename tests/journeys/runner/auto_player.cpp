@@ -7,6 +7,7 @@
 #include "battle/windows/ball_fusion.h"
 #include "battle/windows/item_offer.h"
 #include "battle/windows/x_fusion_ball_window.h"
+#include "battle/windows/x_tip_window.h"
 #include "battle/windows/x_upgrade_attr_window.h"
 #include "battle/windows/x_upgrade_select_window.h"
 #include "tests/journeys/runner/battle_steps.h"
@@ -96,7 +97,9 @@ void AutoPlayer::Step(Player &player) {
 }
 
 bool AutoPlayer::AnswerWindows(Player &player) {
-	if (Shown<XUpgradeAttrPresenter>())
+	if (Shown<XTipPresenter>())
+		Tap(player, "X_TipWin/btn_sure");
+	else if (Shown<XUpgradeAttrPresenter>())
 		Tap(player, "X_UpgradeAttrWin/btn_next");
 	else if (Shown<XUpgradeSelectPresenter>())
 		Pick(player);
