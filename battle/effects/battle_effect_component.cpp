@@ -38,6 +38,7 @@ void BattleEffectComponent::PlayHurt(int hurt, int maxHP) {
 	const float share = static_cast<float>(hurt) / static_cast<float>(maxHP);
 	_bloodAmount += std::clamp(DamageBloodAmount * share, 0.0f, 1.0f);
 	_minBloodAmount = MaxBloodIndication * (1 - share);
+	PlayFeedback("Hurt");
 }
 
 // On unscaled time, so that no window opens on a screen that stays red.
