@@ -10,6 +10,11 @@ namespace {
 
 constexpr std::array<std::string_view, 8> ChannelNames{"x", "y", "scale", "turn", "alpha", "red", "green", "blue"};
 
+// To the eye, for which green counts most.
+bool IsDark(const engine::Color &color) {
+	return 0.3f * color.r + 0.6f * color.g + 0.1f * color.b < 0.4f;
+}
+
 // The younger lies on top.
 int GetSortingOrder(float age) {
 	return static_cast<int>(1000 - 100 * age);
@@ -44,6 +49,8 @@ engine::Label &TipsDocker::MakeLabel() {
 	node.SetActive(false);
 	auto &label = node.Add<engine::Label>();
 	label.Load(_labelLine);
+	_style = label.Style();
+	_rim = GetEngine().palette.Get(_labelLine, "rim", _style.outlineColor);
 	return label;
 }
 
@@ -53,9 +60,14 @@ void TipsDocker::ShowTips(engine::Vec2 position, std::string_view text, engine::
 	Prewarm(1);
 	engine::Label &label = *_pool.back();
 	_pool.pop_back();
+	engine::TextStyle style = _style;
+	style.color = style.color * color;
+	if (IsDark(color))
+		style.outlineColor = _rim;
+	label.SetStyle(style);
 	label.SetText(text);
 	label.GetNode().SetActive(true);
-	_labels.push_back({&label, position, color, fontScale});
+	_labels.push_back({&label, position, fontScale});
 	UpdateValues(_labels.back());
 }
 
@@ -82,7 +94,7 @@ void TipsDocker::UpdateValues(const TipsLabel &tip) const {
 	const auto at = [&](Channel channel, float otherwise) {
 		return _curves[channel].IsEmpty() ? otherwise : _curves[channel].At(tip.timer);
 	};
-	tip.label->tint = {at(Red, tip.color.r), at(Green, tip.color.g), at(Blue, tip.color.b), at(Alpha, tip.color.a)};
+	tip.label->tint = {at(Red, 1), at(Green, 1), at(Blue, 1), at(Alpha, 1)};
 	tip.label->drawOrder.order = GetSortingOrder(tip.timer / _duration);
 	engine::Node &node = tip.label->GetNode();
 	node.SetWorldPosition(tip.origin + engine::Vec2(at(X, 0), at(Y, 0)));

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/text_tree.h"
+#include "engine/graphics/text_block.h"
 #include "engine/tween/curve.h"
 #include "engine/world/component.h"
 
@@ -17,10 +18,10 @@ namespace DOvid {
 // Floating labels that all move alike, and the pool they come from. A template writes
 //
 //	tips-docker update=scale                  # or fixed, or none
-//		label size=0.8 outline=0.1 order=6,0
+//		label size=0.8 outline=0.1 order=6,0  # with rim=COLOUR, dark letters get that outline
 //		y 0:0 0.6:1 out-cubic                 # also x, scale, turn, alpha, red, green, blue; times are seconds
 //
-// A label lasts until the last key. What has no line stays as the label was shown.
+// A label lasts until the last key. What has no line stays as the label was shown; red, green and blue tint it.
 class TipsDocker final : public engine::Component {
 public:
 	enum class EUpdateType { None, Scale, Fixed };
@@ -36,7 +37,6 @@ private:
 	struct TipsLabel {
 		engine::Label *label;
 		engine::Vec2 origin;
-		engine::Color color;
 		float fontScale, timer = 0;
 	};
 
@@ -45,6 +45,8 @@ private:
 
 	EUpdateType _updateType = EUpdateType::Scale;
 	engine::TextLine _labelLine;
+	engine::TextStyle _style;
+	engine::Color _rim;
 	std::array<engine::Curve, ChannelCount> _curves;
 	float _duration = 0;
 	std::vector<TipsLabel> _labels;

@@ -51,7 +51,7 @@ protected:
 		std::map<std::string, Color> texts;
 		XRoot().Each([&](Node &node) {
 			if (const auto *label = node.Get<engine::Label>(); label && label->IsEnabled())
-				texts[label->GetText()] = label->tint;
+				texts[label->GetText()] = label->Style().color;
 		});
 		return texts;
 	}
@@ -157,9 +157,11 @@ TEST_F(Looks, AHitIsToldByItsKindAndWhomItHits) {
 	Manager().ShowMiss(Hero());
 
 	const Color yellow = Color::FromHex(0xFFEB04);
-	const std::map<std::string, Color> expected{{"12.3K", {}},	 {"250", yellow},	   {"7", {0, 0, 1, 1}},
+	std::map<std::string, Color> expected{{"12.3K", {}},	 {"250", yellow},	   {"7", {0, 0, 1, 1}},
 												{"Blocked", {}}, {"60", {1, 0, 0, 1}}, {"+40", {0, 1, 0, 1}},
 												{"Miss", yellow}};
+	for (auto &[text, color] : expected)
+		color = *player.Engine().palette.Find("paper") * color;
 	EXPECT_EQ(TextsOfNextFrame(), expected);
 	player.Wait(1);
 	EXPECT_TRUE(TextsOfNextFrame().empty());
@@ -270,6 +272,18 @@ TEST_F(Looks, ALeapRisesAndLandsOnItsMark) {
 	player.Wait(0.4);
 	EXPECT_NEAR(Hero().Position().x, mark.x, 1e-4);
 	EXPECT_NEAR(Hero().Position().y, mark.y, 1e-4);
+}
+
+TEST_F(Looks, ASpriteFlashesAtMostOnceInItsCoolDown) {
+	BeginQuietly();
+	Node &node = player.Engine().world.Add("Tower");
+	const auto &sprite = node.Add<engine::Sprite>();
+	auto &flash = node.Add<SpriteFlash>();
+	for (const auto &[wait, flashes] : {std::pair{0.15, true}, {0.1, false}, {0.0, true}}) {
+		flash.ShowFlash();
+		EXPECT_EQ(sprite.cover.a > 0, flashes) << wait;
+		player.Wait(wait);
+	}
 }
 
 TEST(XCommonTools, FormatsGainsAndKeepsRowsInPlace) {
