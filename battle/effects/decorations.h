@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/core/geometry.h"
 #include "engine/world/component.h"
 
 namespace engine {
@@ -87,6 +88,13 @@ public:
 
 private:
 	engine::Ref<engine::Node> _fllowTarget;
+};
+
+// For a light that is led by the mouse.
+class LightFollow final : public engine::Component {
+public:
+	engine::Vec2 GetMousePosition() const; // in the world
+	void SetPosition(engine::Vec2 position);
 };
 
 // Its children are strips of a background. Now and then, those that have sunk out of sight go to the top.

@@ -47,6 +47,14 @@ void UIComponent::OnActive() {
 	_bloodColor = BloodColorOf(_entity);
 	if (_bloodColor && !_bloodBar.node)
 		SetUpBloodBar();
+	if (_bloodBar.node)
+		_bloodBar.node->SetActive(true);
+}
+
+// No bar hangs in the soot of a dead monster.
+void UIComponent::OnUpdate() {
+	if (_bloodBar.node && _entity.Type == EntityType::Monster && _entity.IsDead())
+		_bloodBar.node->SetActive(false);
 }
 
 void UIComponent::SetUpBloodBar() {
@@ -58,7 +66,6 @@ void UIComponent::SetUpBloodBar() {
 		_entity.Battle.Assets().Instantiate(isHero ? "DOvid/Prefabs/Others/HeroBar" : "DOvid/Prefabs/Others/MonsterBar",
 											*mark);
 	}
-	mark->SetActive(true);
 	_bloodBar = Bar(mark);
 	_hpText = PartOf<engine::Label>(mark, "HpText");
 }
@@ -77,8 +84,6 @@ float UIComponent::UpdateBloodBarValue() {
 		_bloodBar.fill->tint = *_bloodColor;
 	if (_hpText)
 		_hpText->SetText(std::to_string(health));
-	if (_bloodBar.node && _entity.Type == EntityType::Monster) // no empty bar hangs in the soot
-		_bloodBar.node->SetActive(health > 0);
 	_bloodBar.Fill(share);
 	return share;
 }

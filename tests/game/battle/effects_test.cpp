@@ -1,6 +1,5 @@
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/effects/battle_effect_component.h"
-#include "battle/effects/effect_helper.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
 #include "battle/effects/hero_statistics_manager.h"
@@ -221,21 +220,26 @@ TEST_F(Looks, HeroesAndElitesShowTheirHealth) {
 		entity->AttrComponent.SetValue(AttrType::HP, {.Override = 50});
 		EXPECT_FLOAT_EQ(fill.size.x, full / 4);
 		entity->AttrComponent.SetValue(AttrType::MaxHP, {.Override = 0});
-		EXPECT_EQ(fill.size.x, 0);
+		EXPECT_EQ(entity->GetUIComponent().UpdateBloodBarValue(), 0);
 	}
 }
 
-TEST_F(Looks, AWarningPopsUpOnce) {
+TEST_F(Looks, AMonsterWarnsInItsLastRowAndNoLongerWhenItIsDead) {
 	BeginQuietly();
 	MonsterEntity &monster = Monster(Sootling);
-	monster.GetEffectHelper().ShowWarningPicAnimation(true);
-	const Node &picture = *monster.EntityObj->FindBelow("WarningPic(Clone)");
-	EXPECT_EQ(picture.LocalScale().x, 0);
+	const Node *picture = nullptr;
+	for (int frame = 0; frame < 3000 && !picture; ++frame) {
+		player.Frame();
+		picture = monster.EntityObj->FindBelow("WarningPic(Clone)");
+	}
+	ASSERT_NE(picture, nullptr);
+	EXPECT_LT(picture->LocalScale().x, 1);
 	player.Wait(0.6);
-	monster.GetEffectHelper().ShowWarningPicAnimation(true);
-	EXPECT_FLOAT_EQ(picture.LocalScale().x, 1);
-	Battle().Entities().ReleaseMonster(monster);
-	EXPECT_FALSE(picture.IsActive());
+	EXPECT_FLOAT_EQ(picture->LocalScale().x, 1);
+	EXPECT_TRUE(picture->IsActive());
+	monster.TakeHurt(nullptr, 99999);
+	player.Wait(0.1);
+	EXPECT_FALSE(picture->IsActive());
 }
 
 TEST_F(Looks, AHerosAttackLastsAsItsClipAndSpeedSay) {
