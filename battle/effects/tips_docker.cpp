@@ -67,7 +67,8 @@ void TipsDocker::ShowTips(engine::Vec2 position, std::string_view text, engine::
 	label.SetStyle(style);
 	label.SetText(text);
 	label.GetNode().SetActive(true);
-	_labels.push_back({&label, position, fontScale});
+	_side = -_side;
+	_labels.push_back({&label, position, fontScale, _side});
 	UpdateValues(_labels.back());
 }
 
@@ -97,7 +98,7 @@ void TipsDocker::UpdateValues(const TipsLabel &tip) const {
 	tip.label->tint = {at(Red, 1), at(Green, 1), at(Blue, 1), at(Alpha, 1)};
 	tip.label->drawOrder.order = GetSortingOrder(tip.timer / _duration);
 	engine::Node &node = tip.label->GetNode();
-	node.SetWorldPosition(tip.origin + engine::Vec2(at(X, 0), at(Y, 0)));
+	node.SetWorldPosition(tip.origin + engine::Vec2(at(X, 0) * tip.side, at(Y, 0)));
 	node.SetLocalScale(at(Scale, 1) * tip.fontScale);
 	node.SetLocalRotation(at(Turn, 0));
 }

@@ -37,7 +37,7 @@ private:
 	struct TipsLabel {
 		engine::Label *label;
 		engine::Vec2 origin;
-		float fontScale, timer = 0;
+		float fontScale, side, timer = 0;
 	};
 
 	engine::Label &MakeLabel();
@@ -49,6 +49,7 @@ private:
 	engine::Color _rim;
 	std::array<engine::Curve, ChannelCount> _curves;
 	float _duration = 0;
+	float _side = 1; // x goes left and right in turn, so that a label doesn't cover the one before it
 	std::vector<TipsLabel> _labels;
 	std::vector<engine::Label *> _pool;
 };
