@@ -31,8 +31,10 @@ const SoundTableCfg *FindRowOrWarn(std::string_view soundName) {
 	return row;
 }
 
+constexpr char Folder[] = "Sound/";
+
 std::string Location(const std::string &file) {
-	return "Sound/" + file;
+	return Folder + file;
 }
 
 }
@@ -106,7 +108,7 @@ void SoundManager::PlayEffect(AudioLayer layer, std::string_view soundName) {
 	lastStart->second = now;
 	if (layer == AudioLayer::Sound)
 		StopEft();
-	Audio().Play(layer, Location(row->Name));
+	Audio().Play(layer, _location.assign(Folder).append(row->Name));
 }
 
 void SoundManager::PreLoadCombatSound() {

@@ -41,6 +41,7 @@ private:
 	void PlayEffect(engine::AudioLayer layer, std::string_view soundName);
 
 	std::map<std::string, double> _soundCDDic; // unscaled seconds at which each last began
+	std::string _location;					   // kept, so that a hit's sound needs no memory
 };
 
 }

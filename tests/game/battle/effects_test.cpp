@@ -156,9 +156,9 @@ TEST_F(Looks, AHitIsToldByItsKindAndWhomItHits) {
 	Manager().ShowMiss(Hero());
 
 	const Color yellow = Color::FromHex(0xFFEB04);
-	std::map<std::string, Color> expected{{"12.3K", {}},	 {"250", yellow},	   {"7", {0, 0, 1, 1}},
-												{"Blocked", {}}, {"60", {1, 0, 0, 1}}, {"+40", {0, 1, 0, 1}},
-												{"Miss", yellow}};
+	std::map<std::string, Color> expected{{"12.3K", {}},   {"250", yellow},		 {"7", {0, 0, 1, 1}},
+										  {"Blocked", {}}, {"60", {1, 0, 0, 1}}, {"+40", {0, 1, 0, 1}},
+										  {"Miss", yellow}};
 	for (auto &[text, color] : expected)
 		color = *player.Engine().palette.Find("paper") * color;
 	EXPECT_EQ(TextsOfNextFrame(), expected);
