@@ -12,7 +12,6 @@
 #include "battle/systems/map_system.h"
 #include "battle/systems/wave_system.h"
 #include "engine/physics/collider.h"
-#include "engine/world/node.h"
 #include "player/rewards/reward_tools.h"
 
 namespace DOvid {
@@ -35,12 +34,10 @@ void MonsterDeathComponent::DoDeath(bool isUnscaleTime) {
 	CheckDropItem();
 }
 
-// Soot turns no ball back, and has no health to show.
+// Soot turns no ball back.
 void MonsterDeathComponent::SetSolid(bool isSolid) {
 	if (engine::Collider *collider = _monster.Collider2D())
 		collider->SetActive(isSolid);
-	if (engine::Node *bar = _monster.EntityObj->Child("BloodBar"))
-		bar->SetActive(isSolid);
 }
 
 void MonsterDeathComponent::CheckDropItem() {
