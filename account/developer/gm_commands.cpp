@@ -231,12 +231,6 @@ constexpr GMInputCommand InputCommands[] = {
 };
 // clang-format on
 
-template <class Command> bool CanRun(const Command &command) {
-	if (!command.action)
-		SimTools::ShowNotBuilt(fmt::format("The developer's command \"{}\"", command.name));
-	return command.action && IsIn(command.scope);
-}
-
 std::optional<int> ReadWhole(std::string_view text) {
 	int number = 0;
 	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -259,7 +253,7 @@ std::span<const GMCommand> GMCommand::All() {
 }
 
 bool GMCommand::Run() const {
-	if (!CanRun(*this))
+	if (!IsIn(scope))
 		return false;
 	action();
 	return true;
@@ -270,7 +264,7 @@ std::span<const GMInputCommand> GMInputCommand::All() {
 }
 
 bool GMInputCommand::Run(std::string_view text) const {
-	if (!CanRun(*this))
+	if (!IsIn(scope))
 		return false;
 	const std::optional<Numbers> numbers = ReadNumbers(text);
 	if (numbers && action(*numbers))

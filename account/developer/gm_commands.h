@@ -20,7 +20,7 @@ struct GMCommand {
 	Group group = Group::Player;
 	GMScope scope = GMScope::Anywhere;
 	bool closesPanel = false;
-	void (*action)() = nullptr;				  // none: it waits for its feature
+	void (*action)() = nullptr;
 	std::string_view (*position)() = nullptr; // of a switch: how it stands
 };
 

@@ -3,6 +3,7 @@
 
 #include <ranges>
 
+#include "battle/game_manager.h"
 #include "engine/core/random.h"
 #include "engine/ui/text_input.h"
 #include "ui/ui_manager.h"
@@ -56,7 +57,7 @@ public:
 	}
 
 	void LetSomethingHappen() {
-		if (OneIn(TouchesPerHappening) && _player.HasScene())
+		if (OneIn(TouchesPerHappening) && _player.HasScene() && !DOvid::GameManager::Ins()) // these befall the hub
 			Play(Any(Happenings));
 	}
 
