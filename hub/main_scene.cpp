@@ -9,6 +9,7 @@
 #include "heroes/technology/technology_window.h"
 #include "hub/campaign/main_level_window.h"
 #include "hub/city/city_presenter.h"
+#include "hub/greetings/func_push_manager.h"
 #include "hub/tabs/main_tag_window.h"
 #include "player/language/language_manager.h"
 #include "player/settings/setting_manager.h"
@@ -103,7 +104,9 @@ engine::Task<> MainScene::InitSimUI() {
 	windows.ShowWindow<RewardAnimPresenter>();
 	if (Game::Current().config.GMOrderEnable)
 		windows.ShowWindow<GMPresenter>();
-	// the pop-ups that greet the player; if there are any, nothing is reopened
+	if (FuncPushManager::Ins().GetNeedPopViewCount() > 0) // nothing is reopened below a greeting
+		Game::Current().config.OpenSimState = SystemDefine::OpenSimState::Default;
+	FuncPushManager::Ins().PopViews();
 	co_await engine::Milliseconds(ReopenMilliseconds);
 	Reopen(std::exchange(Game::Current().config.OpenSimState, SystemDefine::OpenSimState::Default));
 }

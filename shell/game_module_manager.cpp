@@ -8,6 +8,7 @@
 #include "framework/events/event_controller.h"
 #include "framework/scene/base_scene.h"
 #include "framework/va_dozavu.h"
+#include "hub/greetings/func_push_manager.h"
 #include "player/attributes/periphery_attr_manager.h"
 #include "player/data_manager.h"
 #include "player/equipment/equip_role_manager.h"
@@ -41,7 +42,7 @@ void GameModuleManager::CreateManager() {
 	AddManager(LanguageManager::Ins());
 	// GiftPackPushManager 9
 	// TreasureChestManager 10
-	// FuncPushManager 11
+	AddManager(FuncPushManager::Ins());
 	AddManager(SoundManager::Ins());
 	AddManager(PeripheryAttrManager::Ins());
 	// GuideManager 14

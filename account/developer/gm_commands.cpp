@@ -20,6 +20,7 @@
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
 #include "framework/utility/id_factory.h"
+#include "hub/greetings/func_push_manager.h"
 #include "hub/main_scene.h"
 #include "player/equipment/equip_system_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -77,7 +78,7 @@ void AddDiamonds() {
 
 template <int Trophies> void SetPendingTrophies() {
 	PlayerManager::Ins().PlayerData.CupAddNum = Trophies;
-	SimTools::ShowNotBuilt("The window that counts trophies up"); // it is among the pop-ups that greet the player
+	FuncPushManager::Ins().PopViews();
 }
 
 void AddResources() {

@@ -17,6 +17,12 @@ nlohmann::json ReadSettings(const engine::TextLine &line) {
 	return settings;
 }
 
+// "new-player", "greeted"
+void ReadWelcome(Player &player, const engine::TextLine &line) {
+	player.isGuided |= line.Word(1) == "new-player";
+	player.isGreeted |= player.isGuided || line.Word(1) == "greeted";
+}
+
 }
 
 double ReadTime(const std::string &text) {
@@ -33,10 +39,12 @@ void AddGameSteps(Steps &steps) {
 	auto settings = std::make_shared<nlohmann::json>(nlohmann::json::object());
 	steps["start"] = [settings](Player &player, const engine::TextLine &line) {
 		*settings = ReadSettings(line);
+		ReadWelcome(player, line);
 		player.Start(*settings);
 	};
 	steps["restart"] = [settings](Player &player, const engine::TextLine &line) {
 		settings->update(ReadSettings(line));
+		ReadWelcome(player, line);
 		player.Stop();
 		player.Start(*settings);
 	};

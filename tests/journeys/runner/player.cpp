@@ -5,6 +5,7 @@
 
 #include "engine/ui/list.h"
 #include "framework/scene/scene_manager.h"
+#include "hub/greetings/func_push_manager.h"
 #include "player/profile/player_manager.h"
 #include "shell/game_module_manager.h"
 #include "shell/launcher.h"
@@ -39,6 +40,8 @@ std::filesystem::path Player::OwnCopyOf(const std::string &asset) {
 void Player::Start(const nlohmann::json &settings) {
 	Stop();
 	_settings = _server ? _server->BootSettings() : nlohmann::json::object();
+	if (!isGuided)
+		_settings["IsOpenGuide"] = false;
 	if (settings.is_object())
 		_settings.update(settings);
 	_unanswered.clear();
@@ -52,6 +55,8 @@ void Player::Start(const nlohmann::json &settings) {
 	_engine->desktop.locale = locale;
 	if (_wallTime)
 		_engine->clock.SetWallTime(*_wallTime);
+	if (const char *skip = Main::FuncPushManager::SkipPreference; _engine->preferences.GetInt(skip) != !isGreeted)
+		_engine->preferences.SetInt(skip, !isGreeted);
 	_game = Main::Launcher::Launch(*_engine, {_settings});
 	constexpr int startUpFrames = 30; // ample for a start-up in which everybody answers at once
 	for (int frame = 0; frame < startUpFrames && IsRunning() && !HasScene(); ++frame)

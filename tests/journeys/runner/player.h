@@ -48,7 +48,10 @@ public:
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
 	uint64_t seed = 1;							// likewise
 	bool skipsAnnouncement = false;				// the one at the end of loading is closed as it appears
-	std::function<void()> afterFrame;			// one who plays along; what it touches is felt in the next frame
+	// What a game that is left alone begins by itself. Without them a test starts in a quiet hub.
+	bool isGuided = false;	// the boot settings decide on the guide; else it is off unless Start says otherwise
+	bool isGreeted = false; // the hub's greetings are shown, and dialogues; else they only count as seen
+	std::function<void()> afterFrame; // one who plays along; what it touches is felt in the next frame
 
 	// Runs from its first use on, and later starts name it in their boot settings. No frame passes while it owes an
 	// answer, so each comes in the frame after its request. Its clock goes with the machine's.

@@ -1,0 +1,40 @@
+// Who greets the player in the hub. A line that is still a comment waits for its window.
+#include "hub/greetings/func_push_manager.h"
+
+#include "data/enum_names.h"
+#include "data/records/hub/func_push_data.h"
+#include "data/tables/task_rows.h"
+#include "hub/greetings/func_unlock_window.h"
+#include "player/unlock/system_unlock_manager.h"
+
+using namespace JXLite;
+
+namespace Main {
+
+void FuncPushManager::RegisterFunc() {
+	using Kind = GameConfig::EnterGamePopView;
+	using enum EPushType;
+
+	// WinBox: TreasureChestDetailPresenter
+
+	// CheckIn: CheckInPresenter
+
+	// FirstRecharge: FirstRechargePresenter
+
+	// MonthCard, MonthCardReward, AdMonthCard: their three presenters
+
+	// GiftPackPush: GiftPackPushPresenter, for each pack that is on offer
+
+	for (const auto &[system, row] : SystemUnlockManager::Ins().AllSystemUnlockCfgDict()) {
+		if (row->IsPopView != 1)
+			continue;
+		const SystemUnlockManager::Feature feature = system;
+		const std::string name(NameOf(feature));
+		Register<FuncUnlockPresenter>(Kind::FuncUnlock, OnceEver, FuncPushData::UnlockPrefix + name)
+			.SetCheckFunc([feature] { return SystemUnlockManager::Ins().CheckSystemUnlockCondition(feature); })
+			.SetGetArgsFunc([name] { return Args(name); })
+			.SetOnFinalized([feature] { SystemUnlockManager::Ins().OnSystemUnlock(feature); });
+	}
+}
+
+}
