@@ -3,13 +3,14 @@
 #include "battle/balls/ball_peripherals_item.h"
 #include "battle/balls/ray_line.h"
 #include "battle/dovid_launcher.h"
+#include "battle/drops/drop_item.h"
 #include "battle/effects/battle_effect_component.h"
 #include "battle/effects/damage_script.h"
 #include "battle/effects/decorations.h"
 #include "battle/effects/flash_effect.h"
 #include "battle/effects/share_link.h"
 #include "battle/effects/tips_docker.h"
-#include "battle/drops/drop_item.h"
+#include "battle/shots/shot_kinds.h"
 #include "battle/systems/field_view.h"
 #include "engine/world/templates.h"
 
@@ -30,6 +31,7 @@ void AddTemplateKinds(engine::Templates &templates) {
 	// Skills
 
 	// Shots
+	AddShotKinds(templates);
 
 	// Effects
 	templates.AddKind<TipsDocker>("tips-docker");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/shots/kinds/shot_retention.h"
 #include "engine/app/engine.h"
 #include "engine/physics/collider.h"
 #include "engine/world/camera.h"
@@ -71,6 +72,8 @@ void ParticalColliderTool::Load(const engine::TextLine &line) {
 void ParticalColliderTool::OnStart() {
 	if (const auto *collider = GetNode().Get<engine::CircleCollider>())
 		_initRadius = collider->Radius();
+	if (const auto *zone = GetNode().Get<ShotRetention>())
+		Interval = zone->TriggerInterval / 2;
 }
 
 void ParticalColliderTool::OnFixedStep() {

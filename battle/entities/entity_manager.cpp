@@ -8,6 +8,7 @@
 #include "battle/entities/hero/player_entity.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/layers.h"
+#include "battle/shots/shoot_manager.h"
 #include "battle/systems/base_battle.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
@@ -146,6 +147,7 @@ void EntityManager::OnDestroyHeros() {
 		hero->OnRelease();
 		hero->EntityObj->SetActive(false);
 	}
+	_battle.Shots().ParkGroups();
 }
 
 // Questions

@@ -85,6 +85,9 @@ public:
 
 	// Targets
 	CombatEntity *FirstSkillTarget() const { return SkillTargets.empty() ? nullptr : SkillTargets.front().Get(); }
+	virtual std::optional<Vec2> AimPoint() const { // of its bullet group
+		return FirstSkillTarget() ? std::optional(FirstSkillTarget()->HitPoint()) : std::nullopt;
+	}
 	Targets GetAttackTargets() const;
 	void UpdateTarget() { SkillTargets = GetAttackTargets(); }
 

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/world/node.h"
+#include "battle/shots/support/configured.h"
+#include "battle/shots/warnings/laser_parts.h"
+#include "battle/shots/warnings/warning_tools.h"
 
 namespace DOvid {
 
@@ -8,13 +10,32 @@ class BaseBattle;
 class BaseSkill;
 
 // A telegraph: it shows where a skill is about to strike. It belongs to its skill, which destroys its node.
-class EarlyWarning final : public engine::Component {
+class EarlyWarning final : public Configured {
 public:
+	EarlyWarningType WarningType = EarlyWarningType::Rectange;
+	EarlyWarningPos Pos = EarlyWarningPos::Target; // of an ellipse
+	Vec2 Offset = WarningTools::SprintOffset;	   // of a lane
+
 	// Hidden, from a row of Effect.txt. Nothing for 0, or where the row or its template is missing.
 	static EarlyWarning *Create(BaseBattle &battle, int effectId);
 
-	void Show(const BaseSkill &skill);
+	void Show(const BaseSkill &skill); // shown already, it only finds its place anew
 	void Hide();
+	bool IsShowed() const { return _skill; }
+
+	void OnFrame() override;
+	void OnLateFrame() override;
+
+private:
+	void Read(Settings &read) override;
+	void LayOut();
+	void SetPosition();
+	void Aim();
+
+	const BaseSkill *_skill = nullptr; // while it is shown
+	LaserParts _parts;
+	engine::Node *_trackEffect = nullptr;
+	float _duration = 0; // seconds since it was shown
 };
 
 }

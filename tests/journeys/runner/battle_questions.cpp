@@ -3,6 +3,8 @@
 #include "battle/entities/combat_entity.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
+#include "battle/shots/global_shot_manager.h"
+#include "battle/shots/shoot_manager.h"
 #include "battle/systems/selected_system.h"
 #include "data/enum_names.h"
 #include "tests/journeys/runner/battle_steps.h"
@@ -99,6 +101,10 @@ void AddBattleQuestions(Questions &questions) {
 	};
 	questions["drops"] = [](Player &player, const engine::TextLine &, const std::string &wanted) {
 		const std::string count = std::to_string(BattleOf(player).GetSystem<DropItemSystem>().AllDropItems().size());
+		return count == wanted ? Answer() : "there are " + count;
+	};
+	questions["shots"] = [](Player &player, const engine::TextLine &, const std::string &wanted) {
+		const std::string count = std::to_string(BattleOf(player).Shots().Globals().ActiveBullets);
 		return count == wanted ? Answer() : "there are " + count;
 	};
 	questions["hero"] = [](Player &player, const engine::TextLine &line, const std::string &) {

@@ -1,0 +1,63 @@
+#include "battle/shots/shot_kinds.h"
+
+#include "battle/shots/global_shot_bank.h"
+#include "battle/shots/global_shot_manager.h"
+#include "battle/shots/kinds/shot_bezier.h"
+#include "battle/shots/kinds/shot_boomerang.h"
+#include "battle/shots/kinds/shot_explode.h"
+#include "battle/shots/kinds/shot_gravitational.h"
+#include "battle/shots/kinds/shot_gravitational_bullet.h"
+#include "battle/shots/kinds/shot_non_physics.h"
+#include "battle/shots/kinds/shot_parabola.h"
+#include "battle/shots/kinds/shot_physics.h"
+#include "battle/shots/kinds/shot_retention.h"
+#include "battle/shots/kinds/shot_snake.h"
+#include "battle/shots/kinds/shot_spindrift.h"
+#include "battle/shots/new_bullet_group.h"
+#include "battle/shots/patterns/fire_bullet.h"
+#include "battle/shots/patterns/fire_expanding.h"
+#include "battle/shots/patterns/spread_pattern.h"
+#include "battle/shots/support/explosion.h"
+#include "battle/shots/support/on_screen_display.h"
+#include "battle/shots/support/shot_ornaments.h"
+#include "battle/shots/warnings/early_warning.h"
+#include "battle/shots/warnings/laser_wiring.h"
+#include "engine/world/templates.h"
+
+namespace DOvid {
+
+void AddShotKinds(engine::Templates &templates) {
+	templates.AddKind<GlobalShotManager>("shot-manager");
+	templates.AddKind<GlobalShotBank>("shot-bank");
+	templates.AddKind<OnScreenDisplay>("shot-numbers");
+
+	templates.AddKind<NewBulletGroup>("bullet-group");
+	templates.AddKind<SpreadPattern>("pattern");
+	templates.AddKind<FireBullet>("fire-bullet");
+	templates.AddKind<FireExpanding>("fire-expanding");
+
+	templates.AddKind<ShotNonPhysics>("shot NonPhysics");
+	templates.AddKind<ShotLinearNonPhysics>("shot LinearNonPhysics");
+	templates.AddKind<ShotSpindrift>("shot Spindrift");
+	templates.AddKind<ShotSnake>("shot Snake");
+	templates.AddKind<ShotBezier>("shot Bezier");
+	templates.AddKind<ShotParabola>("shot Parabola");
+	templates.AddKind<ShotBoomerang>("shot Boomerang");
+	templates.AddKind<ShotBoomerangDerive>("shot BoomerangDerive");
+	templates.AddKind<ShotRetention>("shot Retention");
+	templates.AddKind<ShotExplode>("shot Explode");
+	templates.AddKind<ShotLinearPhysics>("shot LinearPhysics");
+	templates.AddKind<ShotBouncyPhysics>("shot BouncyPhysics");
+	templates.AddKind<ShotGravitational>("shot Gravitational");
+	templates.AddKind<ShotGravitationalBullet>("shot GravitationalBullet");
+
+	templates.AddKind<Explosion>("explosion");
+	templates.AddKind<BlastAnimBase>("blast");
+	templates.AddKind<BulletRotationSelt>("spins");
+	templates.AddKind<ScaleChange>("grows-in");
+
+	templates.AddKind<EarlyWarning>("warning");
+	templates.AddKind<LaserWiring>("laser-wiring");
+}
+
+}
