@@ -23,7 +23,9 @@
 #include "player/sound/sound_manager.h"
 #include "player/time/time_manager.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "shop/chests/treasure_chest_manager.h"
 #include "shop/purchases/order_manager.h"
+#include "shop/store/shop_manager.h"
 
 namespace Main {
 
@@ -37,11 +39,11 @@ void GameModuleManager::CreateManager() {
 	AddManager(SimCacheManager::Ins());
 	AddManager(PlayerManager::Ins());
 	AddManager(OrderManager::Ins());
-	// ShopManager 6
+	AddManager(ShopManager::Ins());
 	AddManager(SettingManager::Ins());
 	AddManager(LanguageManager::Ins());
 	// GiftPackPushManager 9
-	// TreasureChestManager 10
+	AddManager(TreasureChestManager::Ins());
 	AddManager(FuncPushManager::Ins());
 	AddManager(SoundManager::Ins());
 	AddManager(PeripheryAttrManager::Ins());

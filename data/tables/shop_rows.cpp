@@ -31,13 +31,13 @@ void CheckCardPrice(const MonthlyCardCfg &row, ContentCheck &check) {
 		check.Refuse("a card has a price");
 }
 
-// The shop counts out what it sells, and only things can be counted out.
+// A chest for the day's slots would be paid for and never open.
 void CheckGoods(const ShopDayCfg &row, ContentCheck &check) {
 	const Table<DropCfg> *drops = check.FindTable<DropCfg>();
 	if (!drops)
 		return;
 	for (const DropCfg &drop : *drops)
-		if (drop.DropBagId == row.ShopGoods && drop.ContentId > GameConfig::IdArea::ItemsMax)
+		if (drop.DropBagId == row.ShopGoods && drop.ContentId >= GameConfig::IdArea::TreasureChestMin)
 			check.Refuse(fmt::format("the shop can't sell {}", drop.ContentId));
 }
 

@@ -1,18 +1,16 @@
 #include "heroes/bag/box_reward_window.h"
 
-#include "data/tables/hero_rows.h"
 #include "data/tables/shared_rows.h"
-#include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/list.h"
 #include "engine/world/figure.h"
 #include "framework/jxlite_log.h"
-#include "heroes/display/hero_labels.h"
 #include "player/language/language_manager.h"
-#include "player/rewards/reward_display.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
+#include "shop/boxes/prize_cell.h"
+#include "shop/showcase/show_senior_reward_tool.h"
 #include "ui/guide_hooks.h"
 
 using namespace JXLite;
@@ -22,36 +20,6 @@ namespace Main {
 namespace {
 
 constexpr int LidMilliseconds = 400, FlightMilliseconds = 300;
-
-struct Light {
-	int quality, effect;
-	const char *holder;
-};
-constexpr Light Lights[] = {{4, 49, "effect_light_purple"}, {5, 52, "effect_light_gold"}};
-
-void FillCell(Pane cell, const RewardShow &reward, const ShopPopItem &card) {
-	const Pane label = cell.Inside("hero_lab");
-	const CardProgress cards{card.CurChipNum, card.NeedChipNum};
-	RewardTools::SetRewardLabel(label.Inside("reward_lab"), reward, false);
-	label.SetText("text_name", reward.Name);
-	label.SetPage("type", card.Type == ShopPopItem::Hero);
-	label.SetPage("progress", card.ProgressType);
-	label.SetText("progress_text", HeroTool::ProgressText(cards));
-	HeroTool::SetCardBar(label, "progress", cards);
-	for (const Light &light : Lights)
-		cell.SetVisible(light.holder, false);
-	cell.Content().alpha = 0;
-}
-
-void LightUp(Pane cell, int heroId) {
-	const HeroCardCfg *hero = VadoZavu::TableMgr().GetTable<HeroCardCfg>().Find(heroId);
-	const Light *light = hero ? std::ranges::find(Lights, hero->Quality, &Light::quality) : std::end(Lights);
-	if (light == std::end(Lights))
-		return;
-	if (const EffectCfg *effect = VadoZavu::TableMgr().GetTableData<EffectCfg>(light->effect))
-		CommonTools::CreatEffect(cell.Child<Graph>(light->holder), effect->Path);
-	cell.SetVisible(light->holder, true);
-}
 
 }
 
@@ -93,7 +61,10 @@ void BoxRewardPresenter::SetRewards(int gold, const std::vector<RewardShow> &rew
 	std::vector<ShopPopItem> cards;
 	for (const RewardShow &reward : rewards)
 		cards.push_back(GetShopPopItem(reward.Id, reward.Number));
-	FillList("reward_list", cards.size(), [=](int i, Pane cell) { FillCell(cell, rewards[i], cards[i]); });
+	FillList("reward_list", cards.size(), [=](int i, Pane cell) {
+		PrizeCell::Fill(cell, cards[i]);
+		cell.Content().alpha = 0;
+	});
 	StartWhileOpen(Present(std::move(cards)));
 }
 
@@ -105,8 +76,9 @@ engine::Task<> BoxRewardPresenter::Present(std::vector<ShopPopItem> cards) {
 			break;
 		FlyOut(*cell);
 		co_await engine::Milliseconds(FlightMilliseconds);
-		// unless it is a plain item, the showcase of a rare hero is awaited here
-		LightUp(*cell, cards[i].HeroID);
+		if (cards[i].Type != ShopPopItem::Plain)
+			co_await ShowSeniorRewardTool::ShowSeniorRewardWarp(cards[i].HeroID, false);
+		PrizeCell::LightUp(*cell, cards[i]);
 	}
 	SetVisible("text_exit", true);
 }

@@ -22,6 +22,8 @@
 #include "player/time/time_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/fund/fund_tools.h"
+#include "shop/month_card/month_card_window.h"
+#include "shop/store/shop_manager.h"
 #include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
@@ -74,6 +76,10 @@ bool AFundPays() {
 							   [](int type) { return PlayerManager::Ins().CheckReceiveReward(type); });
 }
 
+bool ShopGivesAway() {
+	return ShopManager::Ins().IsShowShopRedDot();
+}
+
 bool SettingsHaveNews() {
 	return SettingManager::Ins().CheckSettingBtnState();
 }
@@ -108,6 +114,10 @@ void OpenBag() {
 	VadoZavu::UIMgr().ShowWindow<BackpackPresenter>();
 }
 
+template <class Presenter> void Show() {
+	VadoZavu::UIMgr().ShowWindow<Presenter>();
+}
+
 void OpenCombatLog() {
 	if (SimDataManager::Ins().LevelDB().CombatLogs->empty())
 		SimTools::ShowStringTipHud("Q3BattleReport7");
@@ -126,8 +136,8 @@ constexpr Rule Table[] = {
 	 .refreshOn = OnTaskRedPointEvent}, // a task's reward
 	{.feature = FirstRecharge, .list = Left, .isShown = FirstOfferStands, .hasRedDot = FirstOfferPays,
 	 .isAnimated = true},
-	{.feature = MonthCard, .list = Left},
-	{.feature = AdMonthCard, .list = Left},
+	{.feature = MonthCard, .list = Left, .open = Show<MonthCardPresenter>},
+	{.feature = AdMonthCard, .list = Left, .open = Show<AdMonthCardPresenter>},
 	{.feature = DailyGiftPack, .list = Left}, // a free pack, a reward of the month
 	{.feature = Feature::PiggyBank, .list = Left, .isShown = Never, .whileLocked = BtnState::HideRedPoint,
 	 .isAnimated = true}, // shown while a round runs
@@ -147,7 +157,7 @@ constexpr Rule Table[] = {
 	{.feature = TaskDay, .list = Right, .refreshOn = OnTaskRedPointEvent}, // a task's reward
 	{.feature = AFK, .list = Right, .hasRedDot = PatrolHasGathered},
 
-	{.feature = Shop, .refreshOn = CityLvUp}, // something for free
+	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
 	{.feature = PVP, .whileLocked = BtnState::Hide}, // a rank's box, a duel left today
 	{.feature = ArenaSeasonPass, .refreshOn = OnResourceChange}, // a level's reward
 	{.feature = AutoChess},

@@ -7,6 +7,8 @@
 #include "hub/campaign/main_level_window.h"
 #include "hub/city/city_presenter.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "shop/chests/treasure_chest_window.h"
+#include "shop/store/shop_window.h"
 #include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/guide_hooks.h"
@@ -39,10 +41,11 @@ bool CheckUnlocked(PlayerSystemUnlock feature) {
 
 // These three answer whether the player is now behind that tab.
 
-bool OnShopBtnClick(const Args &) {
-	if (CheckUnlocked(PlayerSystemUnlock::Shop))
-		SimTools::ShowNotBuilt("The shop");
-	return false;
+bool OnShopBtnClick(const Args &args) {
+	if (!CheckUnlocked(PlayerSystemUnlock::Shop))
+		return false;
+	VadoZavu::UIMgr().ShowWindow<ShopPresenter>(args);
+	return true;
 }
 
 bool OnEquipBtnClick() {
@@ -125,9 +128,12 @@ bool MainTagPresenter::OpenWindowOf(Tab tab, bool isClick, const Args &args) {
 void MainTagPresenter::SetTagBtnStatus(Tab tab) {
 	for (const Tab each : AllTabs)
 		TabButton(each).SetPage("style", each == tab);
-	// the windows of the shop and the chests close likewise
-	if (tab != Tab::Combat)
+	if (tab != Tab::Shop)
+		VadoZavu::UIMgr().HideWindow<ShopPresenter>();
+	if (tab != Tab::Combat) {
 		VadoZavu::UIMgr().HideWindow<MainLevelPresenter>();
+		VadoZavu::UIMgr().HideWindow<TreasureChestPresenter>();
+	}
 	if (tab != Tab::Equip)
 		VadoZavu::UIMgr().HideWindow<EquipPresenter>();
 	if (std::exchange(_currentIdx, tab) == tab)

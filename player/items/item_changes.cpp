@@ -18,6 +18,7 @@
 #include "services/analytics/campaign_events.h"
 #include "services/analytics/ta_sdk.h"
 #include "shop/month_card/month_card_tool.h"
+#include "shop/showcase/show_senior_reward_tool.h"
 #include "ui/common/rewards/prosperity_upgrade_window.h"
 #include "ui/common/rewards/reward_anim_window.h"
 
@@ -175,7 +176,8 @@ int SimDataManager::OpenBoxes(const ItemsCfg &box, int num, std::string_view rea
 	const RewardShow &content = rolled.front();
 	if (content.Type != SystemDefine::RewardType::Item) {
 		RewardTools::ReceiveCommonItem(content.Id, reason, 1);
-		// a rare thing gets its showcase
+		if (show.isShowSeniorReward)
+			ShowSeniorRewardTool::ShowSeniorRewardWarp(content.Id, false);
 		return 0;
 	}
 	ItemShow scattered = show;
@@ -203,8 +205,9 @@ int SimDataManager::ChangeCount(const ItemsStruct &change, std::string_view reas
 	return count;
 }
 
-int SimDataManager::Gain(const ItemsStruct &gain, std::string_view reason, const ItemShow &) {
-	// a rare thing gets its showcase, by the gain's row
+int SimDataManager::Gain(const ItemsStruct &gain, std::string_view reason, const ItemShow &show) {
+	if (show.isShowSeniorReward && gain.Config)
+		ShowSeniorRewardTool::ShowSeniorRewardWarp(gain.Config->ID, false);
 	const int count = Items().AddItem(gain, reason);
 	if (gain.Id == GameConfig::Ticket)
 		TellCounter(EventConfig::OnTicketChange, count); // they can be spent before their icons land

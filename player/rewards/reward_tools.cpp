@@ -12,6 +12,7 @@
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/tools/number_tools.h"
+#include "shop/chests/treasure_chest_manager.h"
 
 using namespace JXLite;
 using Main::SystemDefine::RewardType;
@@ -53,7 +54,12 @@ void Describe(RewardShow &show, const HeroCardCfg &row) {
 }
 
 void Describe(RewardShow &show, const RankBoxCfg &row) {
-	// while all slots for chests are taken, a chest shows that instead
+	if (TreasureChestManager::Ins().IsTreasureChestFull()) {
+		show.Icon = "ui://Common/RankBox0";
+		show.Name = Tr("Q3RankBoxTip6");
+		show.Quality = 1;
+		return;
+	}
 	show.Icon = "ui://Common/" + row.Icon;
 	show.Name = row.BoxName.size() > 1 ? TextOf(row.BoxName[1]) : "";
 	show.Quality = row.Quality;
@@ -69,8 +75,8 @@ template <class Row> void DescribeFrom(RewardShow &show) {
 void Grant(RewardType type, int id, int count, std::string_view reason) {
 	if (type == RewardType::Item)
 		SimDataManager::Ins().ChangeResItemNum(id, count, reason, {.isShowSeniorReward = false});
-	else if (type == RewardType::TreasureChest)
-		JXLiteLog::LogWarning("The slots for chests aren't built yet: chest ", id, " is not granted");
+	for (int piece = 0; type == RewardType::TreasureChest && piece < count; ++piece)
+		TreasureChestManager::Ins().CreateTreasureChest(id);
 	for (int piece = 0; type == RewardType::Hero && piece < count; ++piece)
 		HeroSystemManager::Ins().CreateHero(id, false);
 	for (int piece = 0; type == RewardType::Equip && piece < count; ++piece)

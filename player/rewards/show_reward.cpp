@@ -2,11 +2,11 @@
 
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
-#include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
 #include "player/items/sim_data_manager.h"
 #include "player/rewards/reward_display.h"
 #include "player/tools/number_tools.h"
+#include "shop/showcase/show_senior_reward_tool.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/common/tip_hud_window.h"
 
@@ -112,11 +112,11 @@ std::vector<RewardShow> GetRandomizedReward(const RewardMap &rewardDic, std::str
 	return shows;
 }
 
-void ShowSeniorReward(const std::vector<RewardShow> &resList, bool /* seniorAlawysShow */) {
-	// each gets its showcase; the flag brings back one that is otherwise seen only once
-	for (const RewardShow &reward : resList)
-		if (CommonTools::GetFirstShowTypeById(reward.Id) != SeniorRewardShowType::None)
-			JXLiteLog::LogWarning("The showcase isn't built yet: reward ", reward.Id, " goes without");
+void ShowSeniorReward(const std::vector<RewardShow> &resList, bool seniorAlawysShow) {
+	for (const RewardShow &reward : resList) { // the flag brings back one that is otherwise seen only once
+		const bool isOnce = CommonTools::GetFirstShowTypeById(reward.Id) == SeniorRewardShowType::Once;
+		ShowSeniorRewardTool::ShowSeniorRewardWarp(reward.Id, seniorAlawysShow && isOnce);
+	}
 }
 
 engine::Task<> ShowRewardTips(std::vector<std::string> tipList) {

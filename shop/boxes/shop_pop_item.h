@@ -14,6 +14,7 @@ struct ShopPopItem {
 	std::string Icon;
 	int CurChipNum = 0, NeedChipNum = 0; // a hero's spare cards, and what the next level takes
 	int ProgressType = 0;				 // an EHeroChipType
+	int RewardId = 0;					 // whatever it is
 };
 
 ShopPopItem GetShopPopItem(int rewardId, int count);

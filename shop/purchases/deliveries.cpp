@@ -6,6 +6,7 @@
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
 #include "shop/month_card/month_card_tool.h"
+#include "shop/store/shop_orders.h"
 
 namespace Main::ReplenishmentHandler {
 namespace {
@@ -18,7 +19,7 @@ constexpr std::pair<Kind, Delivery> Deliveries[] = {
 	{Kind::MonthCard, MonthCardTool::DeliverDiamondCard},
 	// Fund
 	// PigBank
-	// Shop
+	{Kind::Shop, ShopOrders::Delivery},
 	// ActiveSeasonPass
 	// PushGiftPack
 	// 8, the packs of the seven evenings
@@ -29,7 +30,7 @@ constexpr std::pair<Kind, Delivery> Deliveries[] = {
 	// ArenaSeasonPass
 	{Kind::ADMonthCard, MonthCardTool::DeliverAdCard},
 	// ChessCard
-	// ShopDailyGift
+	{Kind::ShopDailyGift, ShopOrders::Delivery},
 };
 
 }

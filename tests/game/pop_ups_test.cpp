@@ -65,8 +65,8 @@ TEST_F(PopUpsTest, OnlyWhatIsLackingAndCanBeHadOpensThePopUp) {
 	EXPECT_EQ(player.Find("ResLackPopWin/title_content").ShownText(), "Gold: you need 40 more.");
 }
 
-TEST_F(PopUpsTest, AWayToTheShopLeavesOnlyTheHub) {
-	const std::set<std::string> hub = OpenWindows();
+TEST_F(PopUpsTest, AWayToTheShopLeavesOnlyTheHubAndTheShop) {
+	std::set<std::string> hub = OpenWindows();
 	ASSERT_TRUE(hub.contains("CityPresenter") && hub.contains("MainLevelPresenter"));
 	VadoZavu::UIMgr().GetWindow<MainTagPresenter>()->BottomTagChange(SystemDefine::EMainBtnTag::Equip, false);
 	VadoZavu::UIMgr().ShowWindow<ChangeNamePresenter>();
@@ -77,8 +77,9 @@ TEST_F(PopUpsTest, AWayToTheShopLeavesOnlyTheHub) {
 
 	Tap("ResLackPopWin/list/0/btn_go");
 	player.Wait(0.1);
+	hub.erase("MainLevelPresenter");
+	hub.insert({"ShopPresenter", "ShopPopPresenter"});
 	EXPECT_EQ(OpenWindows(), hub);
-	EXPECT_EQ(std::ranges::count(player.Log(), "Section 4 of the shop isn't built yet"), 1);
 }
 
 TEST_F(PopUpsTest, AnAdvertQuestionAskedInAnAnswerIsItsOwn) {

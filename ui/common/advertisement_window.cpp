@@ -2,7 +2,7 @@
 
 #include "services/adverts/is_sdk.h"
 #include "shop/month_card/month_card_tool.h"
-#include "ui/common/not_built.h"
+#include "shop/month_card/month_card_window.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
 
@@ -26,7 +26,7 @@ void AdvertisementPresenter::OnCreated() {
 	OnClick("btn_close", [this] { Choose(EAdConfirmType::Cancel); });
 	OnClick("btn_cancel", [this] { Choose(EAdConfirmType::Cancel); });
 	OnClick("btn_submit", [this] { Choose(EAdConfirmType::WatchAd); });
-	OnClick("btn_ad", [this] { OnAdCardBtnClick(); });
+	OnClick("btn_ad", [this] { StartWhileOpen(OnAdCardBtnClick()); });
 }
 
 void AdvertisementPresenter::OnOpened(const Args &args) {
@@ -40,9 +40,10 @@ void AdvertisementPresenter::Choose(EAdConfirmType choice) {
 	Close();
 }
 
-void AdvertisementPresenter::OnAdCardBtnClick() {
-	// the window that sells the card opens, and the choice waits until it has closed
-	SimTools::ShowNotBuilt("The window of the advert card");
+// The question stands aside meanwhile: the card's window lies on a lower layer.
+engine::Task<> AdvertisementPresenter::OnAdCardBtnClick() {
+	Content().SetVisible(false);
+	co_await VadoZavu::UIMgr().ShowWindowAsync<AdMonthCardPresenter>();
 	Choose(HasAdCard() ? EAdConfirmType::BuyCard : EAdConfirmType::Cancel);
 }
 

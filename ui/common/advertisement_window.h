@@ -27,7 +27,7 @@ public:
 
 private:
 	void Choose(EAdConfirmType choice);
-	void OnAdCardBtnClick();
+	engine::Task<> OnAdCardBtnClick();
 
 	AdChoiceCallback _callback;
 	std::optional<EAdConfirmType> _choice;

@@ -11,7 +11,8 @@
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_tools.h"
 #include "player/unlock/system_unlock_manager.h"
-#include "ui/common/not_built.h"
+#include "shop/chests/treasure_chest_manager.h"
+#include "shop/store/shop_window.h"
 #include "ui/common/res_lack_pop_window.h"
 #include "ui/common/rewards/res_pop_window.h"
 #include "ui/common/tip_hud_window.h"
@@ -69,8 +70,7 @@ void ShowPopUp(int fromId, int num) {
 			VadoZavu::UIMgr().ShowWindow<HeroInfoPresenter>(Args(EHeroInfoType::Cid, fromId));
 			break;
 		case RewardType::TreasureChest:
-			// while all slots for chests are taken, the toast says that instead
-			SimTools::ShowStringTipHud("Q3RankBoxTip12");
+			SimTools::ShowStringTipHud(TreasureChestManager::Ins().IsTreasureChestFull() ? "Q3RankBoxTip6" : "Q3RankBoxTip12");
 			break;
 		case RewardType::UnDefined:
 			JXLiteLog::LogError("没有该类型的弹窗");
@@ -115,7 +115,7 @@ engine::Task<> OnSkipType(int type) {
 		co_return;
 	BackToMainView();
 	co_await engine::Milliseconds(ClearingMilliseconds);
-	SimTools::ShowNotBuilt(fmt::format("Section {} of the shop", static_cast<int>(*section)));
+	ShopPresenter::OpenAt(*section);
 }
 
 void BackToMainView() {

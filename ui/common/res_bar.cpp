@@ -12,7 +12,9 @@
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 #include "player/unlock/system_unlock_manager.h"
-#include "ui/common/not_built.h"
+#include "shop/store/shop_window.h"
+#include "shop/tickets/get_ticket_window.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using engine::ui::Button;
@@ -81,11 +83,11 @@ void ResourcesBar::OpenShop(EShopModule section) {
 		return;
 	if (_shopCallback)
 		_shopCallback();
-	SimTools::ShowNotBuilt(fmt::format("Section {} of the shop", static_cast<int>(section)));
+	ShopPresenter::OpenAt(section);
 }
 
 void ResourcesBar::OnClickTicketBtn() {
-	SimTools::ShowNotBuilt("The window that sells tickets");
+	VadoZavu::UIMgr().ShowWindow<GetTicketPresenter>();
 }
 
 }

@@ -5,6 +5,8 @@
 #include "framework/va_dozavu.h"
 #include "player/time/time_tools.h"
 
+#include <cstdio>
+
 namespace Main {
 namespace {
 
@@ -22,27 +24,31 @@ std::chrono::sys_seconds TenYearsAfter(std::chrono::sys_seconds time) {
 	return (date.ok() ? sys_days(date) : sys_days(date.year() / date.month() / last)) + (time - day);
 }
 
-size_t SureRewardCount(const ShopBoxCfg &box) {
-	return !box.BoxRewardLast.empty() && box.BoxRewardLast.front().size() >= 2 ? box.BoxRewardLast.size() : 0;
-}
-
 }
 
 ShopData::ShopData() : DataBlock(DBNameConfig::ShopDBName) {
-	InitData();
+	for (const ShopBoxCfg *box : AllBoxes())
+		AddBox(*box);
 }
 
 // Boxes
 
-void ShopData::InitData() {
-	for (const TreasureBoxType type : AllBoxTypes) {
-		const ShopBoxCfg *box = GetCfgByBoxType(type);
-		if (!box)
-			continue;
-		BoxTimes.Edit([&](auto &times) { times[box->BoxType] = box->BuyTimes; });
-		AdBoxTiming.Edit([&](auto &timings) { timings[box->BoxType] = FirstAdTiming(*box); });
-		BoxMultiLeast.Edit([&](auto &counters) { counters[box->BoxType].resize(SureRewardCount(*box)); });
-	}
+void ShopData::AddBox(const ShopBoxCfg &box) {
+	BoxTimes.Edit([&](auto &times) { times[box.BoxType] = box.BuyTimes; });
+	AdBoxTiming.Edit([&](auto &timings) { timings[box.BoxType] = FirstAdTiming(box); });
+	BoxMultiLeast.Edit([&](auto &counters) { counters[box.BoxType].resize(SureRewardCount(box)); });
+}
+
+std::vector<const ShopBoxCfg *> ShopData::AllBoxes() {
+	std::vector<const ShopBoxCfg *> boxes;
+	for (const TreasureBoxType type : AllBoxTypes)
+		if (const ShopBoxCfg *box = GetCfgByBoxType(type))
+			boxes.push_back(box);
+	return boxes;
+}
+
+size_t ShopData::SureRewardCount(const ShopBoxCfg &box) {
+	return !box.BoxRewardLast.empty() && box.BoxRewardLast.front().size() >= 2 ? box.BoxRewardLast.size() : 0;
 }
 
 const ShopBoxCfg *ShopData::GetCfgByBoxType(TreasureBoxType type) {
@@ -56,6 +62,17 @@ std::string ShopData::TimeText(std::chrono::sys_seconds time) {
 	const std::vector<int> parts = CommonTools::Date2TimeList(time); // the year first
 	return fmt::format("{:02}/{:02}/{:04} {:02}:{:02}:{:02}", parts[1], parts[2], parts[0], parts[3], parts[4],
 					   parts[5]);
+}
+
+std::optional<std::chrono::sys_seconds> ShopData::ReadTime(const std::string &text) {
+	using namespace std::chrono;
+	unsigned m = 0, d = 0, y = 0, h = 0, min = 0, s = 0;
+	if (std::sscanf(text.c_str(), "%2u/%2u/%4u %2u:%2u:%2u", &m, &d, &y, &h, &min, &s) != 6)
+		return std::nullopt;
+	const year_month_day date(year(static_cast<int>(y)), month{m}, day{d});
+	if (!date.ok() || h > 23 || min > 59 || s > 59)
+		return std::nullopt;
+	return sys_days(date) + hours(h) + minutes(min) + seconds(s);
 }
 
 std::string ShopData::FirstAdTiming(const ShopBoxCfg &box) {

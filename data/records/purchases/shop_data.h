@@ -5,6 +5,7 @@
 #include "data/records/reward_show.h"
 
 #include <chrono>
+#include <optional>
 
 namespace Main {
 
@@ -36,15 +37,18 @@ public:
 	Property<std::vector<DailyShopItem>> DailyShopGifts{*this, "DailyShopGifts"};
 
 	static const ShopBoxCfg *GetCfgByBoxType(SystemDefine::TreasureBoxType type);
+	static std::vector<const ShopBoxCfg *> AllBoxes();
+	static size_t SureRewardCount(const ShopBoxCfg &box);
+	static std::optional<std::chrono::sys_seconds> ReadTime(const std::string &text);
 	static std::string TimeText(std::chrono::sys_seconds time); // as AdBoxTiming has it: "12/20/2026 05:37:24"
 	static std::string FirstAdTiming(const ShopBoxCfg &box);	// now, or ten years on when no advert opens it
 
+	void AddBox(const ShopBoxCfg &box); // as for a new player
 	void UpdateAllGoods(std::vector<DailyShopItem> goodsList, EDailyShopType type);
 	const std::vector<DailyShopItem> &UpdateGoods(int index, DailyShopItem goods, EDailyShopType type);
 	void AddGoods(DailyShopItem goods, EDailyShopType type);
 
 private:
-	void InitData();
 	Property<std::vector<DailyShopItem>> &Goods(EDailyShopType type);
 };
 

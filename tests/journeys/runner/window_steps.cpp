@@ -1,4 +1,7 @@
 #include "framework/scene/scene_manager.h"
+#include "shop/chests/treasure_chest_window.h"
+#include "shop/month_card/month_card_exchange_window.h"
+#include "shop/month_card/month_card_reward_window.h"
 #include "tests/journeys/runner/numbers.h"
 #include "tests/journeys/runner/player.h"
 #include "ui/common/change_name_window.h"
@@ -20,6 +23,8 @@ namespace {
 
 // Known by name even where no feature of the game shows them.
 [[gnu::used]] const WindowKind *const SharedWindows[] = {
+	&WindowKind::Of<MonthCardRewardPresenter>, &WindowKind::Of<MonthCardExchangePresenter>,
+	&WindowKind::Of<TreasureChestPresenter>, &WindowKind::Of<TreasureChestDetailPresenter>,
 	&WindowKind::Of<CommonRulesPresenter>,		&WindowKind::Of<MixTipPresenter>,
 	&WindowKind::Of<NetworkPromptWinPresenter>, &WindowKind::Of<SwitchScenePresenter>,
 	&WindowKind::Of<WaittingPresenter>,			&WindowKind::Of<ChangeNamePresenter>,

@@ -1,0 +1,141 @@
+#include "shop/store/shop_orders.h"
+
+#include "data/enum_names.h"
+#include "data/event_ids.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/purchases/first_pay_data.h"
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
+#include "framework/events/event_manager.h"
+#include "framework/va_dozavu.h"
+#include "player/items/sim_data_manager.h"
+#include "player/language/language_manager.h"
+#include "player/profile/player_manager.h"
+#include "player/rewards/reward_tools.h"
+#include "player/sound/sound_manager.h"
+#include "services/analytics/change_reasons.h"
+#include "shop/store/shop_manager.h"
+#include "ui/common/rewards/reward_pop_window.h"
+
+#include <boost/describe/enum.hpp>
+
+using namespace JXLite;
+namespace Reason = JXLite::TAEvents::NewResChangeReason;
+
+namespace Main {
+
+BOOST_DESCRIBE_ENUM(EPayType, Diamond, ChapterGift, Key, DailyGift)
+
+namespace ShopOrders {
+namespace {
+
+constexpr int BonusOnce = 1, BonusAlways = 2; // ShopResourceCfg::ExtraType
+
+FirstPayData &FirstPurchases() {
+	return VadoZavu::DBMgr().Load<FirstPayData>();
+}
+
+template <class Row> const Row *RowOf(const OrderExtData &good) {
+	const std::optional<int> id = good.Number(1);
+	return id ? VadoZavu::TableMgr().GetTable<Row>().Find(*id) : nullptr;
+}
+
+bool DeliverPack(const OrderExtData &good, std::string_view reason) {
+	const ShopResourceCfg *pack = RowOf<ShopResourceCfg>(good);
+	if (!pack || pack->ResourceNum.size() < 2)
+		return false;
+	GrantPack(*pack, reason);
+	return true;
+}
+
+bool DeliverChapterGift(const OrderExtData &good) {
+	const ShopGiftPackCfg *gift = RowOf<ShopGiftPackCfg>(good);
+	if (gift)
+		GetChapterAchievementReward(*gift);
+	return gift != nullptr;
+}
+
+// The reward is the order's own: the slot may hold something else by now, or be gone.
+bool GetRewardDailyGift(const OrderExtData &good) {
+	const std::optional<int> slot = good.Number(1), id = good.Number(2), count = good.Number(3);
+	if (!slot || !id || !count)
+		return false;
+	const RewardShow reward = RewardTools::GetRewardShowById(*id, *count);
+	if (!CanGrant(reward))
+		return false;
+	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::ShopBuy);
+	Grant(reward, Reason::ShopBuyItemGet);
+	ShopManager::Ins().BuyGoods(*slot, EDailyShopType::DailyGift);
+	VadoZavu::EventMgr().SendMessage(EventConfig::OnBuyShopGoods);
+	return true;
+}
+
+}
+
+OrderExtData OrderOf(int moneyTemplateId, EPayType kind, std::initializer_list<int> fields) {
+	OrderExtData good{moneyTemplateId, std::string(NameOf(kind))};
+	for (const int field : fields)
+		good.Ext += fmt::format(";{}", field);
+	return good;
+}
+
+bool Delivery(const OrderExtData &good) {
+	const std::optional<EPayType> kind = FromName<EPayType>(good.Field(0));
+	if (!kind)
+		return false;
+	switch (*kind) {
+		case EPayType::Diamond:
+			return DeliverPack(good, Reason::ShopPayDiamondGet);
+		case EPayType::Key:
+			return DeliverPack(good, Reason::ShopPayKeyGet);
+		case EPayType::ChapterGift:
+			return DeliverChapterGift(good);
+		case EPayType::DailyGift:
+			return GetRewardDailyGift(good);
+	}
+	return false;
+}
+
+bool HasBonus(const ShopResourceCfg &pack) {
+	return pack.ExtraReward.size() >= 2 &&
+		   (pack.ExtraType == BonusAlways ||
+			(pack.ExtraType == BonusOnce && FirstPurchases().IsFirstPay(std::to_string(pack.ID))));
+}
+
+void GrantPack(const ShopResourceCfg &pack, std::string_view reason) {
+	std::vector<ItemsStruct> items{{pack.ResourceNum.at(0), pack.ResourceNum.at(1)}};
+	if (HasBonus(pack)) {
+		items.push_back({pack.ExtraReward[0], pack.ExtraReward[1]});
+		if (pack.ExtraType == BonusOnce)
+			FirstPurchases().PutId(std::to_string(pack.ID));
+	}
+	SimDataManager::Ins().AddResItemList(items, reason);
+	std::vector<RewardShow> shown;
+	for (const ItemsStruct &item : items)
+		shown.push_back(RewardTools::GetRewardShowById(item.Id, item.Num));
+	RewardPopPresenter::Show(std::move(shown));
+}
+
+void GetChapterAchievementReward(const ShopGiftPackCfg &gift) {
+	const std::vector<RewardShow> rewards = RewardTools::GetRewardsByBagIDNew(gift.Reward, "", 1, false, true);
+	for (const RewardShow &reward : rewards) // one by one: a letter has become a hero, which a list would refuse
+		RewardTools::ReceiveCommonItem(reward.Id, Reason::ShopChapterReward, reward.Number);
+	PlayerManager::Ins().UpdateGiftTimes(gift.ID, PlayerManager::Ins().GetGiftTimes(gift.ID) + 1);
+	RewardPopPresenter::Show(rewards, nullptr, Tr("reward_tips"));
+}
+
+// What has no row has no name.
+bool CanGrant(const RewardShow &reward) {
+	return reward.Number > 0 && !reward.Name.empty();
+}
+
+void Grant(const RewardShow &reward, std::string_view reason) {
+	if (reward.Type == SystemDefine::RewardType::Item)
+		SimDataManager::Ins().ChangeResItemNum(reward.Id, reward.Number, reason);
+	else
+		RewardTools::ReceiveCommonItem(reward.Id, reason, reward.Number);
+	RewardPopPresenter::Show({reward});
+}
+
+}
+}
