@@ -6,6 +6,11 @@
 #include "data/tables/task_rows.h"
 #include "hub/greetings/func_unlock_window.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "shop/chests/treasure_chest_manager.h"
+#include "shop/chests/treasure_chest_window.h"
+#include "shop/month_card/month_card_reward_window.h"
+#include "shop/month_card/month_card_tool.h"
+#include "shop/month_card/month_card_window.h"
 
 using namespace JXLite;
 
@@ -15,13 +20,28 @@ void FuncPushManager::RegisterFunc() {
 	using Kind = GameConfig::EnterGamePopView;
 	using enum EPushType;
 
-	// WinBox: TreasureChestDetailPresenter
+	Register<TreasureChestDetailPresenter>(Kind::WinBox, Always)
+		.SetCheckFunc([] { return TreasureChestManager::Ins().CheckFunc(); })
+		.SetOnFinalized([] {
+			TreasureChestManager &chests = TreasureChestManager::Ins();
+			chests.OpenTreasureChest();
+			chests.CheckDailyChange();
+			chests.RefreshBoxViewShow();
+		});
 
 	// CheckIn: CheckInPresenter
 
 	// FirstRecharge: FirstRechargePresenter
 
-	// MonthCard, MonthCardReward, AdMonthCard: their three presenters
+	Register<MonthCardPresenter>(Kind::MonthCard, OnceEver, "MonthCard").SetCheckFunc([] {
+		return SystemUnlockManager::Ins().CheckSystemUnlock(SystemUnlockManager::Feature::MonthCard);
+	});
+	Register<MonthCardRewardPresenter>(Kind::MonthCardReward, Always)
+		.SetCheckFunc([] { return MonthCardTool::CheckMonthCardCanReceive() != 0; })
+		.SetGetArgsFunc([] { return Args(MonthCardTool::CheckMonthCardCanReceive()); });
+	Register<AdMonthCardPresenter>(Kind::AdMonthCard, OnceEver, "AdMonthCard").SetCheckFunc([] {
+		return SystemUnlockManager::Ins().CheckSystemUnlock(SystemUnlockManager::Feature::AdMonthCard);
+	});
 
 	// GiftPackPush: GiftPackPushPresenter, for each pack that is on offer
 

@@ -76,7 +76,8 @@ void ShopManager::UpdateBoxMultiLeastByCfg() {
 	for (const ShopBoxCfg *box : ShopData::AllBoxes()) {
 		if (!ShopData.BoxMultiLeast->contains(box->BoxType))
 			ShopData.AddBox(*box);
-		if (const size_t tiers = ShopData::SureRewardCount(*box); ShopData.BoxMultiLeast->at(box->BoxType).size() < tiers)
+		if (const size_t tiers = ShopData::SureRewardCount(*box);
+			ShopData.BoxMultiLeast->at(box->BoxType).size() < tiers)
 			ShopData.BoxMultiLeast.Edit([&](auto &counters) { counters[box->BoxType].resize(tiers); });
 	}
 }

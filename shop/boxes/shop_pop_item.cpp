@@ -10,7 +10,8 @@ ShopPopItem GetShopPopItem(int rewardId, int count) {
 	if (reward.Type != SystemDefine::RewardType::Hero)
 		return {.Num = count, .Icon = reward.Icon, .RewardId = rewardId};
 	const auto [cards, progressType] = HeroTool::GetHeroChipProgressType(rewardId);
-	return {rewardId, ShopPopItem::Hero, count, reward.Icon, cards.owned, cards.needed, static_cast<int>(progressType), rewardId};
+	return {rewardId, ShopPopItem::Hero, count, reward.Icon, cards.owned, cards.needed, static_cast<int>(progressType),
+			rewardId};
 }
 
 }

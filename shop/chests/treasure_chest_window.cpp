@@ -31,7 +31,8 @@ void TreasureChestPresenter::RefreshView() {
 		const Pane panel = Inside(name);
 		panel.SetPage("state", chests.IsTreasureChestFull());
 		panel.SetText("text_challengeTime", fmt::format("{}{}/{}", Tr("PVP_04"), free, slots));
-		panel.SetText("text_refreshTime", Tr("Common_Refresh_Time") + CommonTools::GetRemainFormatTime(TimeManager::GetSeconds2NextDay()));
+		panel.SetText("text_refreshTime",
+					  Tr("Common_Refresh_Time") + CommonTools::GetRemainFormatTime(TimeManager::GetSeconds2NextDay()));
 	}
 }
 

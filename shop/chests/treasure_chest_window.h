@@ -17,7 +17,8 @@ public:
 // The greeting for a chest that was won.
 class TreasureChestDetailPresenter : public JXLite::Window<> {
 public:
-	TreasureChestDetailPresenter() : Window("TreasureChestDetailWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}
+	TreasureChestDetailPresenter()
+		: Window("TreasureChestDetailWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}
 
 	void OnCreated() override { CloseOn({"btn_mask"}); }
 };

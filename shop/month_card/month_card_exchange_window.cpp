@@ -60,7 +60,8 @@ void MonthCardExchangePresenter::OnExchangeBtnClick() {
 		return;
 	}
 	const std::vector<RewardShow> rewards = MonthCardTool::GetDayRewards(MonthCardTool::SettleDays());
-	MonthCardTool::UpdateMonthCardDeadline(SystemDefine::MonthCardType::Diamond, int64_t{offer.Day} * SecondsPerDay, false);
+	MonthCardTool::UpdateMonthCardDeadline(SystemDefine::MonthCardType::Diamond, int64_t{offer.Day} * SecondsPerDay,
+										   false);
 	RewardTools::ReceiveCommonItemDict(rewards, Reason::MonthCardExchangeReceive);
 	if (!rewards.empty())
 		RewardPopPresenter::Show(rewards);

@@ -26,8 +26,10 @@ void MonthCardRewardPresenter::OnOpened(const Args &args) {
 void MonthCardRewardPresenter::OnReceiveBtnClick() {
 	const int days = std::min(_days, MonthCardTool::CheckMonthCardCanReceive());
 	PlayerDB &profile = PlayerManager::Ins().PlayerData;
-	profile.LastDiamondMonthCardReceiveTime = std::min<int64_t>(profile.DiamondMonthCardDeadline, CommonTools::GetUtcTimeStamp());
-	RewardTools::ReceiveCommonItemDict(MonthCardTool::GetDayRewards(days), TAEvents::NewResChangeReason::MonthCardRewardDay);
+	profile.LastDiamondMonthCardReceiveTime =
+		std::min<int64_t>(profile.DiamondMonthCardDeadline, CommonTools::GetUtcTimeStamp());
+	RewardTools::ReceiveCommonItemDict(MonthCardTool::GetDayRewards(days),
+									   TAEvents::NewResChangeReason::MonthCardRewardDay);
 	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::RewardItem);
 	Close();
 }

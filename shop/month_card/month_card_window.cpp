@@ -39,7 +39,8 @@ void CardOffersWindow::RefreshView() {
 	const int64_t left = std::max<int64_t>(deadline - CommonTools::GetUtcTimeStamp(), 0);
 	SetPage("action/state", left > 0);
 	SetText("text_active", Tr(left > 0 ? "Q3_Vip_Tip2" : "Q3_Vip_Tip1"));
-	SetText("text_countdown", deadline == MonthCardTool::WithoutEnd ? Tr("VIP_btn_03") : CommonTools::GetRemainFormatTime(left));
+	SetText("text_countdown",
+			deadline == MonthCardTool::WithoutEnd ? Tr("VIP_btn_03") : CommonTools::GetRemainFormatTime(left));
 }
 
 void CardOffersWindow::OnClosed() {

@@ -69,7 +69,8 @@ void SetCounts(Pane card, const ShopBoxCfg &box) {
 	const int toSure = std::max(ShopManager::Ins().GetOpensToSure(type, 0), 1);
 	card.SetText("text_residues", Tr("SHOP_BOX_BUYTIME", ShopManager::Ins().GetBoxTimes(type), box.BuyTimes));
 	card.SetVisible("text_sure", ShopData::SureRewardCount(box) > 0);
-	card.SetText("text_sure", Tr("SHOP_Hero_BOX_BAODI1", fmt::format("[color=#ECD000][size=35]{}[/size][/color] ", toSure)));
+	card.SetText("text_sure",
+				 Tr("SHOP_Hero_BOX_BAODI1", fmt::format("[color=#ECD000][size=35]{}[/size][/color] ", toSure)));
 }
 
 std::string WaitText(int64_t seconds) {
@@ -91,7 +92,8 @@ void AnnounceLottery(const ShopBoxCfg &box) {
 
 void ShopPresenter::BindBoxes() {
 	for (const auto &[type, card] : Cards)
-		Inside(card).OnClick("btn_info", [box = type] { VadoZavu::UIMgr().ShowWindow<ShopBoxDetailPresenter>(Args(box)); });
+		Inside(card).OnClick("btn_info",
+							 [box = type] { VadoZavu::UIMgr().ShowWindow<ShopBoxDetailPresenter>(Args(box)); });
 	for (const KeyButton &button : KeyButtons)
 		OnClick(button.path, [this, &button] { OpenTreasureBox(button.type, button.times); });
 	for (const AdvertBox &box : AdvertBoxes)
@@ -126,7 +128,8 @@ void ShopPresenter::OpenTreasureBox(BoxType type, int times) {
 	const int openings = box ? OpeningsOf(*box, times) : 0;
 	if (!box || shop.GetBoxTimes(type) < openings)
 		return;
-	if (!SimDataManager::Ins().ConsumeResItemList({{box->OpenProp, openings}}, TAEvents::NewResChangeReason::ShopBoxConsume))
+	if (!SimDataManager::Ins().ConsumeResItemList({{box->OpenProp, openings}},
+												  TAEvents::NewResChangeReason::ShopBoxConsume))
 		return SimTools::ShowStringTipHud("SHOP_Hero_BOX_TIP");
 	if (openings == 1)
 		shop.OpenTreasureBoxOnceNew(type, BoxPayment::Key);

@@ -74,7 +74,8 @@ void SetCell(Pane cell, const DailyShopShow &slot, std::string_view state, std::
 	RewardTools::SetRewardLabel(cell.Inside("reward"), slot.RewardShow, false);
 	cell.SetVisible("discount", slot.Discount != DailyShopShow::FullPrice && (state == "priced" || state == "gift"));
 	cell.SetIcon("loader_discount", slot.Discount <= Bargain ? "shop_sign02" : "shop_sign01");
-	cell.SetText("text_discount", fmt::format("[size=30]{}%[size=26] {}", 100 - 10 * slot.Discount, Tr("SHOP_DISCOUNT")));
+	cell.SetText("text_discount",
+				 fmt::format("[size=30]{}%[size=26] {}", 100 - 10 * slot.Discount, Tr("SHOP_DISCOUNT")));
 	cell.Content().onClick.Set([isSold = state == "sold", onClick] {
 		if (!isSold)
 			onClick();
@@ -87,7 +88,8 @@ void ShopPresenter::RefreshDailyGoods() {
 	const std::vector<DailyShopShow> slots = TodaysSlots(EDailyShopType::DailyShop);
 	FillList("list_daily_goods", slots.size(), [this, slots](int i, Pane cell) {
 		const DailyShopShow &slot = slots[i];
-		const auto click = slot.CurrencyType == DailyShopShow::Free ? &ShopPresenter::AdBuyGoods : &ShopPresenter::ClickGoods;
+		const auto click =
+			slot.CurrencyType == DailyShopShow::Free ? &ShopPresenter::AdBuyGoods : &ShopPresenter::ClickGoods;
 		SetCell(cell, slot, StateOf(slot), std::bind_front(click, this, slot));
 		cell.SetIcon("loader_currency", RewardTools::GetRewardShowById(slot.Cost().Id, 0).Icon);
 		cell.SetText("text_price", std::to_string(slot.Cost().Num));
@@ -101,7 +103,8 @@ void ShopPresenter::RefreshDailyGoods() {
 void ShopPresenter::RefreshDailyGifts() {
 	const std::vector<DailyShopShow> slots = TodaysSlots(EDailyShopType::DailyGift);
 	FillList("list_daily_gift", slots.size(), [this, slots](int i, Pane cell) {
-		SetCell(cell, slots[i], slots[i].ResiduesTimes < 1 ? "sold" : "gift", [this, slot = slots[i]] { ClickGift(slot); });
+		SetCell(cell, slots[i], slots[i].ResiduesTimes < 1 ? "sold" : "gift",
+				[this, slot = slots[i]] { ClickGift(slot); });
 		cell.SetText("text_price", PayTool::PriceText(slots[i].Price));
 	});
 }
@@ -137,7 +140,8 @@ void ShopPresenter::AdBuyGoods(const DailyShopShow &slot) {
 void ShopPresenter::ClickGift(const DailyShopShow &slot) {
 	const RewardShow &reward = slot.RewardShow;
 	if (ShopOrders::CanGrant(reward))
-		PayTool::Pay(ShopOrders::OrderOf(slot.Price, EPayType::DailyGift, {slot.Index, reward.Id, reward.Number}), *this);
+		PayTool::Pay(ShopOrders::OrderOf(slot.Price, EPayType::DailyGift, {slot.Index, reward.Id, reward.Number}),
+					 *this);
 }
 
 }

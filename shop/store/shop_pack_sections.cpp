@@ -70,7 +70,8 @@ void SetPack(Pane cell, const ShopResourceCfg &pack) {
 	cell.SetPage("bgState", pack.ShopType);
 	cell.SetVisible("banner", ShopOrders::HasBonus(pack));
 	if (ShopOrders::HasBonus(pack)) {
-		cell.SetText("text_first_pay", Tr(pack.ExtraType == BonusOnce ? "ShopDiamond_FirstCharge" : "ShopDiamond_ExtraReward"));
+		cell.SetText("text_first_pay",
+					 Tr(pack.ExtraType == BonusOnce ? "ShopDiamond_FirstCharge" : "ShopDiamond_ExtraReward"));
 		cell.SetText("text_first_pay_addition", std::to_string(pack.ExtraReward[1]));
 	}
 	if (PriceKindOf(pack) == ShopPriceKind::Money)
@@ -78,7 +79,8 @@ void SetPack(Pane cell, const ShopResourceCfg &pack) {
 	else if (PriceKindOf(pack) == ShopPriceKind::Item)
 		SetItemPrice(cell, ItemPrice(pack.Price));
 	else
-		SetPrice(cell, IsGoldFree() ? "free" : "advert", fmt::format("{}/{}", GoldAdvertsLeft(), ShopManager::GoldAdverts));
+		SetPrice(cell, IsGoldFree() ? "free" : "advert",
+				 fmt::format("{}/{}", GoldAdvertsLeft(), ShopManager::GoldAdverts));
 }
 
 bool PayWithItem(const ShopResourceCfg &pack) {
@@ -92,7 +94,8 @@ bool PayWithItem(const ShopResourceCfg &pack) {
 void BuyChest(const ShopResourceCfg &chest) {
 	if (!PayWithItem(chest))
 		return;
-	RewardMap content = RewardTools::CalRandomItems(RewardTools::CalRandomItems({{chest.ResourceNum[0], chest.ResourceNum[1]}}));
+	RewardMap content =
+		RewardTools::CalRandomItems(RewardTools::CalRandomItems({{chest.ResourceNum[0], chest.ResourceNum[1]}}));
 	RewardTools::ReceiveCommonItemDict(content, Reason::ShopBuyItemDiamond);
 	TASDK::Track(TAEvents::ShopDiamondBox, TAParams::ShopDiamondBox{chest.ShopLv}, true);
 
@@ -124,7 +127,8 @@ void ShopPresenter::OnClickDiamondGoods(const ShopResourceCfg &pack) {
 		return PayTool::Pay(ShopOrders::OrderOf(pack.Price.at(0), kind, {pack.ID}), *this);
 	}
 	const DailyShopShow offer{.RewardShow = RewardTools::GetRewardShowById(pack.ResourceNum[0], pack.ResourceNum[1]),
-							  .CurrencyType = pack.Price.at(0) == GameConfig::Gold ? DailyShopShow::ForGold : DailyShopShow::ForDiamonds,
+							  .CurrencyType = pack.Price.at(0) == GameConfig::Gold ? DailyShopShow::ForGold
+																				   : DailyShopShow::ForDiamonds,
 							  .Price = pack.Price.at(1)};
 	Pop().PurchaseConfirm(offer, [this, &pack] {
 		if (PayWithItem(pack))
@@ -144,7 +148,8 @@ void ShopPresenter::ClaimFreeGold(const ShopResourceCfg &pack) {
 	TrackClick("ad_click_gold_receive");
 	OfferAdvert("Q3_AD_Tip1", [](bool) {
 		Profile().AdGoldTimes += 1;
-		ShopOrders::Grant(RewardTools::GetRewardShowById(GameConfig::Gold, ShopManager::GetGoldShopNum()), Reason::AdGetGold);
+		ShopOrders::Grant(RewardTools::GetRewardShowById(GameConfig::Gold, ShopManager::GetGoldShopNum()),
+						  Reason::AdGetGold);
 	});
 }
 
@@ -173,9 +178,12 @@ void ShopPresenter::ChapterGiftRenderer(Pane page, const GiftStruct &gift) {
 	RewardTools::SetRewardList(page, "list_item", RewardTools::CommonItemDict2RewardShowList(gift.RwdDic));
 	page.SetIcon("loader_chapter_gift", row.Bg);
 	page.SetText("text_title", Tr(row.Name));
-	page.SetText("text_title_discount", fmt::format("[size=50]{}[/size]<br>{}", Tr(row.Discount), Tr("chapter_gift_value")));
+	page.SetText("text_title_discount",
+				 fmt::format("[size=50]{}[/size]<br>{}", Tr(row.Discount), Tr("chapter_gift_value")));
 	const bool isForMoney = row.Price.at(0) == ForMoney;
-	const auto countOf = [](const std::vector<int> &price) { return price.empty() ? "" : std::to_string(price.back()); };
+	const auto countOf = [](const std::vector<int> &price) {
+		return price.empty() ? "" : std::to_string(price.back());
+	};
 	page.SetTitle("btn_buy", isForMoney ? PayTool::PriceText(row.Price.at(1)) : countOf(row.Price));
 	page.SetText("title_old", (isForMoney ? "$" : "") + countOf(row.OldPrice));
 	page.OnClick("btn_buy", [this, &row] { BuyChapterGift(row); });

@@ -44,7 +44,8 @@ protected:
 
 TEST_F(ShopTest, AnOrderThatCantBeReadChangesNothing) {
 	const std::string id = OrderManager::Ins().CreateOrder(SmallDiamondPack).OrderId;
-	std::vector<PaidOrder> orders{{.CPOrderId = id, .ExtData = "{"}, Paid(id, 999999, "Diamond;101"), Paid(id, WeekCard, "104")};
+	std::vector<PaidOrder> orders{
+		{.CPOrderId = id, .ExtData = "{"}, Paid(id, 999999, "Diamond;101"), Paid(id, WeekCard, "104")};
 	for (const char *ext : {"", "Diamond", "Diamond;", "Diamond;101x", "Diamond;7", "Rubies;101", "ChapterGift;1",
 							"DailyGift;0;100002", "DailyGift;0;100002;-5", "DailyGift;0;199999;1"})
 		orders.push_back(Paid(id, SmallDiamondPack, ext));
@@ -86,7 +87,9 @@ TEST_F(ShopTest, SureRewardsResetTheirTierAndThoseBelow) {
 	Restart();
 	constexpr auto box = ShopManager::BoxType::Merge_S;
 	ShopManager &shop = ShopManager::Ins();
-	const auto set = [&](std::vector<int> counts) { shop.ShopData.BoxMultiLeast.Edit([&](auto &all) { all[107] = counts; }); };
+	const auto set = [&](std::vector<int> counts) {
+		shop.ShopData.BoxMultiLeast.Edit([&](auto &all) { all[107] = counts; });
+	};
 	for (const auto &[counts, bag] : {std::pair{std::vector{8, 48}, 10211}, {{9, 20}, 10213}, {{9, 49}, 10214}}) {
 		set(counts);
 		EXPECT_EQ(shop.GetPool(box, false), bag);

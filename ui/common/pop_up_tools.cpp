@@ -70,7 +70,8 @@ void ShowPopUp(int fromId, int num) {
 			VadoZavu::UIMgr().ShowWindow<HeroInfoPresenter>(Args(EHeroInfoType::Cid, fromId));
 			break;
 		case RewardType::TreasureChest:
-			SimTools::ShowStringTipHud(TreasureChestManager::Ins().IsTreasureChestFull() ? "Q3RankBoxTip6" : "Q3RankBoxTip12");
+			SimTools::ShowStringTipHud(TreasureChestManager::Ins().IsTreasureChestFull() ? "Q3RankBoxTip6"
+																						 : "Q3RankBoxTip12");
 			break;
 		case RewardType::UnDefined:
 			JXLiteLog::LogError("没有该类型的弹窗");

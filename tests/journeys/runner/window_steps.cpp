@@ -1,7 +1,6 @@
 #include "framework/scene/scene_manager.h"
 #include "shop/chests/treasure_chest_window.h"
 #include "shop/month_card/month_card_exchange_window.h"
-#include "shop/month_card/month_card_reward_window.h"
 #include "tests/journeys/runner/numbers.h"
 #include "tests/journeys/runner/player.h"
 #include "ui/common/change_name_window.h"
@@ -23,11 +22,10 @@ namespace {
 
 // Known by name even where no feature of the game shows them.
 [[gnu::used]] const WindowKind *const SharedWindows[] = {
-	&WindowKind::Of<MonthCardRewardPresenter>, &WindowKind::Of<MonthCardExchangePresenter>,
-	&WindowKind::Of<TreasureChestPresenter>, &WindowKind::Of<TreasureChestDetailPresenter>,
-	&WindowKind::Of<CommonRulesPresenter>,		&WindowKind::Of<MixTipPresenter>,
-	&WindowKind::Of<NetworkPromptWinPresenter>, &WindowKind::Of<SwitchScenePresenter>,
-	&WindowKind::Of<WaittingPresenter>,			&WindowKind::Of<ChangeNamePresenter>,
+	&WindowKind::Of<MonthCardExchangePresenter>, &WindowKind::Of<TreasureChestPresenter>,
+	&WindowKind::Of<CommonRulesPresenter>,		 &WindowKind::Of<MixTipPresenter>,
+	&WindowKind::Of<NetworkPromptWinPresenter>,	 &WindowKind::Of<SwitchScenePresenter>,
+	&WindowKind::Of<WaittingPresenter>,			 &WindowKind::Of<ChangeNamePresenter>,
 	&WindowKind::Of<ChapterInterludePresenter>};
 
 UIManager &Windows(Player &player) {
