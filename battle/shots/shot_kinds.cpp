@@ -1,7 +1,11 @@
 #include "battle/shots/shot_kinds.h"
 
+#include "battle/shots/areas/shoot_aesorb.h"
+#include "battle/shots/areas/shoot_area.h"
+#include "battle/shots/areas/trap_bullet.h"
 #include "battle/shots/global_shot_bank.h"
 #include "battle/shots/global_shot_manager.h"
+#include "battle/shots/kinds/gradual_bullet.h"
 #include "battle/shots/kinds/shot_bezier.h"
 #include "battle/shots/kinds/shot_boomerang.h"
 #include "battle/shots/kinds/shot_explode.h"
@@ -13,6 +17,12 @@
 #include "battle/shots/kinds/shot_retention.h"
 #include "battle/shots/kinds/shot_snake.h"
 #include "battle/shots/kinds/shot_spindrift.h"
+#include "battle/shots/lasers/shot_hold_big_laser.h"
+#include "battle/shots/lasers/shot_hold_laser.h"
+#include "battle/shots/lasers/shot_hold_laser_effect.h"
+#include "battle/shots/lasers/shot_laser_follow.h"
+#include "battle/shots/lasers/shot_laser_self.h"
+#include "battle/shots/lasers/shot_rotate_laser.h"
 #include "battle/shots/new_bullet_group.h"
 #include "battle/shots/patterns/fire_bullet.h"
 #include "battle/shots/patterns/fire_expanding.h"
@@ -50,6 +60,20 @@ void AddShotKinds(engine::Templates &templates) {
 	templates.AddKind<ShotBouncyPhysics>("shot BouncyPhysics");
 	templates.AddKind<ShotGravitational>("shot Gravitational");
 	templates.AddKind<ShotGravitationalBullet>("shot GravitationalBullet");
+	templates.AddKind<GradualBullet>("shot GradualBullet");
+
+	templates.AddKind<ShotHoldLaser>("shot HoldLaser");
+	templates.AddKind<ShotHoldLaserEffect>("shot HoldLaserEffect");
+	templates.AddKind<ShotHoldBigLaser>("shot HoldBigLaser");
+	templates.AddKind<ShotLaserFollow>("shot LaserFollow");
+	templates.AddKind<ShotLaserSelf>("shot LaserSelf");
+	templates.AddKind<ShotRotateLaser>("shot RotateLaser");
+
+	templates.AddKind<ShootArea>("shot ShootArea");
+	templates.AddKind<ShotScreenFrozen>("shot ScreenFrozen");
+	templates.AddKind<ShotSpike>("shot Spike");
+	templates.AddKind<ShootAesorb>("shot ShootAesorb");
+	templates.AddKind<TrapBullet>("shot TrapBullet");
 
 	templates.AddKind<Explosion>("explosion");
 	templates.AddKind<BlastAnimBase>("blast");
