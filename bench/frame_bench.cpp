@@ -16,40 +16,8 @@ using namespace engine;
 
 namespace {
 
-thread_local long allocations = 0;
-
-}
-
-// Every request for memory comes by here, also those of the libraries. The sanitizers have an allocator of their own.
-#ifndef __SANITIZE_ADDRESS__
-extern "C" {
-void *__libc_malloc(size_t), *__libc_calloc(size_t, size_t), *__libc_realloc(void *, size_t);
-
-void *malloc(size_t size) noexcept {
-	++allocations;
-	return __libc_malloc(size);
-}
-void *calloc(size_t count, size_t size) noexcept {
-	++allocations;
-	return __libc_calloc(count, size);
-}
-void *realloc(void *old, size_t size) noexcept {
-	++allocations;
-	return __libc_realloc(old, size);
-}
-}
-#endif
-
-namespace {
-
 constexpr double FrameSeconds = 1.0 / 60;
 constexpr int Solid = 1, Flying = 2; // layers
-
-long Allocations(const auto &work) {
-	const long before = allocations;
-	work();
-	return allocations - before;
-}
 
 class Ball final : public Component {
 public:

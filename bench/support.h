@@ -21,6 +21,14 @@ double Seconds(const auto &work) {
 	return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
+long AllocationsSoFar();
+
+long Allocations(const auto &work) {
+	const long before = AllocationsSoFar();
+	work();
+	return AllocationsSoFar() - before;
+}
+
 // What a busy machine disturbs least.
 inline double Median(std::vector<double> values) {
 	const auto middle = values.begin() + std::ssize(values) / 2;

@@ -48,8 +48,9 @@ void PlayerEntity::AddSilverCoin(int amount) {
 	TotalSilverCoin += std::max(amount, 0);
 	SilverCoin += amount;
 	UpdateSilverCoin();
-	Debugger::Log(LogKey::DEV3, Main::NameOf(Camp), " ", amount, " 当前银币：", SilverCoin, "， 最高银币：",
-				  TotalSilverCoin);
+	if (VadoZavu::Settings().IsOpenGM) // a line for every coin is too much for a player's log
+		Debugger::Log(LogKey::DEV3, Main::NameOf(Camp), " ", amount, " 当前银币：", SilverCoin, "， 最高银币：",
+					  TotalSilverCoin);
 }
 
 void PlayerEntity::AddResurrectSilverCoin() {
