@@ -90,6 +90,10 @@ bool LaserEffect::Begin(const EffectArgs &args) {
 		line->SetPoint(0, args.from);
 		line->SetPoint(1, args.to);
 	}
+	if (engine::Node *middle = Eobj->Child("Middle")) {
+		middle->SetLocalPosition((args.from + args.to) / 2.0f);
+		middle->SetUp(args.to - args.from);
+	}
 	ShowAt(*Eobj, {0, 0});
 	EndAfter(std::max(args.seconds, 0.0f));
 	return true;

@@ -65,7 +65,7 @@ private:
 	bool _isFlying = false;
 };
 
-// A beam between two points, for as long as it is told.
+// A beam between two points, for as long as it is told. A child "Middle" is laid halfway, its y along the beam.
 class LaserEffect final : public BaseEffectNode {
 public:
 	using BaseEffectNode::BaseEffectNode;

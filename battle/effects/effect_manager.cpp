@@ -4,6 +4,7 @@
 #include "battle/effects/effect_factory.h"
 #include "battle/entities/combat_entity.h"
 #include "battle/game_manager.h"
+#include "battle/shots/behaviours/thrown_bullet.h"
 #include "battle/skills/base_skill.h"
 #include "data/tables/battle_rows.h"
 #include "engine/app/engine.h"
@@ -48,6 +49,8 @@ BaseEffectNode *EffectManager::ShowEffect(int cid, BaseSkill *skill, Vec2 place)
 	BaseEffectNode *node = GetEffect(cid);
 	if (!node)
 		return nullptr;
+	if (auto *bullet = skill && node->Eobj ? node->Eobj->Get<ThrownBullet>() : nullptr)
+		bullet->Init(skill->shared_from_this());
 	const bool isFromOwner = node->EftType == EffectType::THUNDER && skill && skill->Owner;
 	node->Play(isFromOwner ? EffectArgs(skill->Owner->AtkPoint(), place) : EffectArgs(place));
 	return node;

@@ -34,7 +34,7 @@ public:
 
 	// Nothing comes of the id 0, and nothing but one error of a row or template that is missing.
 	BaseEffectNode *ShowEffect(int cid, const EffectArgs &args);
-	BaseEffectNode *ShowEffect(int cid, BaseSkill *skill, Vec2 place); // lightning comes from the skill's owner
+	BaseEffectNode *ShowEffect(int cid, BaseSkill *skill, Vec2 place); // which may hurt, or strike from its owner
 	BaseEffectNode *GetEffect(int cid);								   // not played yet
 	BaseEffectNode *GetBuffEft(const Main::XBuffCfg &buff);
 	void OnUpdate() override;

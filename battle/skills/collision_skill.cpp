@@ -51,6 +51,10 @@ bool CollisionSkill::CheckReleaseTargets() {
 Task<> CollisionSkill::DoSkill(HitInfo hitInfo, Ref<CombatEntity> target) {
 	BeginCast(hitInfo, target.Get());
 	co_await Execute(hitInfo, target);
+	co_await WaitAnimationEnd();
+}
+
+Task<> CollisionSkill::WaitAnimationEnd() {
 	if (const int rest = _aniDuration - GetDelayShotTimeCfg(); rest > 0)
 		co_await engine::Milliseconds(rest);
 }

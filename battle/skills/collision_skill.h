@@ -33,6 +33,7 @@ protected:
 	engine::Task<> DoAccumulationAsyncAction();
 	engine::Task<> AccumulationCount(); // the charge-up without tint and states
 	engine::Task<> Shoot(const CombatEntity *target = nullptr);
+	engine::Task<> WaitAnimationEnd();
 	std::optional<ShootOrigin> GetShootParentAndPos(const CombatEntity *target) const;
 
 	// The hit

@@ -2,11 +2,16 @@
 
 #include "battle/skills/kinds/area_buff.h"
 #include "battle/skills/kinds/assign_target_skill.h"
+#include "battle/skills/kinds/ball_laser_skill.h"
+#include "battle/skills/kinds/bind_skill.h"
 #include "battle/skills/kinds/change_attr_skill.h"
 #include "battle/skills/kinds/charge_skill.h"
 #include "battle/skills/kinds/continuous_skill.h"
 #include "battle/skills/kinds/derivative_skill.h"
+#include "battle/skills/kinds/dragon_summons.h"
 #include "battle/skills/kinds/gain_buff.h"
+#include "battle/skills/kinds/heal_chain_skill.h"
+#include "battle/skills/kinds/lightning_skill.h"
 #include "battle/skills/kinds/monster_melee_skill.h"
 #include "battle/skills/kinds/q7_summon_skill.h"
 #include "battle/skills/kinds/resurrection_skill.h"
@@ -15,6 +20,7 @@
 #include "battle/skills/kinds/suicide_skill.h"
 #include "battle/skills/kinds/summon_ball_skill.h"
 #include "battle/skills/kinds/target_skill.h"
+#include "battle/skills/kinds/thunder_skill.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
@@ -30,11 +36,6 @@ template <class Kind> std::shared_ptr<BaseSkill> Make(const Main::SkillCfg &row,
 	return engine::MakeRecycled<Kind>(row, owner);
 }
 
-std::shared_ptr<BaseSkill> NotBuilt(const Main::SkillCfg &row, CombatEntity &) {
-	JXLiteLog::LogWarning("Skill ", row.ID, ": its kind ", row.SkillType, " isn't built yet");
-	return nullptr;
-}
-
 constexpr std::pair<ESkillType, Maker> Kinds[] = {
 	{ESkillType::Trajectory, Make<ShootSkill>},
 	{ESkillType::MonsterMelee, Make<MonsterMeleeSkill>},
@@ -45,19 +46,19 @@ constexpr std::pair<ESkillType, Maker> Kinds[] = {
 	{ESkillType::SummonBall, Make<SummonBallSkill>},
 	{ESkillType::BallPeripherals, Make<AssignTargetSkill>},
 	{ESkillType::DerivativeSkill, Make<DerivativeSkill>},
-	{ESkillType::BallLaser, NotBuilt},
-	{ESkillType::Lightning, NotBuilt},
+	{ESkillType::BallLaser, Make<BallLaserSkill>},
+	{ESkillType::Lightning, Make<LightningSkill>},
 	{ESkillType::AssignTarget, Make<AssignTargetSkill>},
-	{ESkillType::Thunder, NotBuilt},
+	{ESkillType::Thunder, Make<ThunderSkill>},
 	{ESkillType::BlackHole, Make<TargetSkill>},
 	{ESkillType::SelectTargets, Make<SelectSkill>},
-	{ESkillType::DropMonster, NotBuilt},
-	{ESkillType::SummonMulti, NotBuilt},
+	{ESkillType::DropMonster, Make<DragonSummon1>},
+	{ESkillType::SummonMulti, Make<DragonSummon2>},
 	{ESkillType::ContinuousSkill, Make<ContinuousSkill>},
-	{ESkillType::HealChain, NotBuilt},
+	{ESkillType::HealChain, Make<HealChainSkill>},
 	{ESkillType::GainBuff, Make<GainBuff>},
 	{ESkillType::AreaBuff, Make<AreaBuff>},
-	{ESkillType::BindSkill, NotBuilt},
+	{ESkillType::BindSkill, Make<BindSkill>},
 	{ESkillType::ChangeAttr, Make<ChangeAttrSkill>},
 	{ESkillType::Suicide, Make<SuicideSkill>},
 	{ESkillType::Resurrection, Make<ResurrectionSkill>},

@@ -41,6 +41,14 @@ void ParticleCloud::Clear() {
 	_isEmitting = _hasPlace = false;
 }
 
+int ParticleCloud::CountWhere(const std::function<bool(Vec2)> &isThere) const {
+	int count = 0;
+	for (size_t i = 0; i < _sources.size(); ++i)
+		for (const Particle &particle : _sources[i].particles)
+			count += isThere(_effect->emitters[i].isLocal ? _lastPlace * particle.position : particle.position);
+	return count;
+}
+
 int ParticleCloud::Count() const {
 	size_t count = 0;
 	for (const Source &source : _sources)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/graphics/canvas.h"
@@ -23,6 +24,7 @@ public:
 	bool IsEmitting() const { return _isEmitting; }
 	bool IsOver() const { return !_isEmitting && Count() == 0; }
 	int Count() const;
+	int CountWhere(const std::function<bool(Vec2)> &isThere) const; // by their places in the world
 	float Age() const { return _time; } // seconds since it started
 
 private:

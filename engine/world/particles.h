@@ -26,6 +26,7 @@ public:
 	void Clear() { _cloud.Clear(); }
 	bool IsPlaying() const { return !_cloud.IsOver(); }
 	int Count() const { return _cloud.Count(); }
+	int CountWhere(const std::function<bool(Vec2)> &isThere) const { return _cloud.CountWhere(isThere); }
 	// Seconds, of a loop's first round if wanted; -1: it never ends.
 	float Duration(bool ofOneRound = false) const {
 		return !_effect ? 0 : ofOneRound ? _effect->OneRound() : _effect->Duration();

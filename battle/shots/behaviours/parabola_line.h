@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "battle/shots/support/arc.h"
+#include "engine/world/component.h"
+
+namespace DOvid {
+
+// Lobs its node to a place, and says when it is there or has flown too long.
+class ParabolaLine final : public engine::Component {
+public:
+	void StartThrow(Vec2 startPos, Vec2 targetPos, std::function<void()> onEnd);
+	void OnFrame() override;
+
+private:
+	struct Flight {
+		Arc arc;
+		Vec2 target;
+		std::function<void()> onEnd;
+		float seconds = 0;
+	};
+
+	std::optional<Flight> _flight;
+};
+
+}
