@@ -22,7 +22,7 @@ void TrapSkill::OnHit(const DamageArgs &args) {
 
 void TrapSkill::OnRemove() {
 	CollisionSkill::OnRemove();
-	Battle.TrapFinished.Emit(InsID);
+	Battle.TrapFinished.Send(InsID);
 }
 
 }
