@@ -3,6 +3,10 @@
 #include "battle/shots/areas/shoot_aesorb.h"
 #include "battle/shots/areas/shoot_area.h"
 #include "battle/shots/areas/trap_bullet.h"
+#include "battle/shots/behaviours/parabola_line.h"
+#include "battle/shots/behaviours/static_laser.h"
+#include "battle/shots/behaviours/thrown_bullet.h"
+#include "battle/shots/behaviours/triggers.h"
 #include "battle/shots/global_shot_bank.h"
 #include "battle/shots/global_shot_manager.h"
 #include "battle/shots/kinds/gradual_bullet.h"
@@ -79,6 +83,18 @@ void AddShotKinds(engine::Templates &templates) {
 	templates.AddKind<BlastAnimBase>("blast");
 	templates.AddKind<BulletRotationSelt>("spins");
 	templates.AddKind<ScaleChange>("grows-in");
+
+	templates.AddKind<ThrownBullet>("thrown-bullet");
+	templates.AddKind<DelayPeriodBullet>("delay-period-bullet");
+	templates.AddKind<LaserWiringBullet>("wiring-bullet");
+	templates.AddKind<WuRanBullet>("particle-bullet");
+	templates.AddKind<MeleeWeapon>("melee-weapon");
+	templates.AddKind<BoxRepelTrigger>("repel-box");
+	templates.AddKind<CircleRepelTrigger>("repel-circle");
+	templates.AddKind<BattleElementTrigger>("element-trigger");
+	templates.AddKind<CheckBattleActionOnBullet>("hides-sprite");
+	templates.AddKind<StaticLaser>("laser-flip-book");
+	templates.AddKind<ParabolaLine>("lobbed");
 
 	templates.AddKind<EarlyWarning>("warning");
 	templates.AddKind<LaserWiring>("laser-wiring");

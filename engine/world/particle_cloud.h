@@ -25,7 +25,7 @@ public:
 	bool IsOver() const { return !_isEmitting && Count() == 0; }
 	int Count() const;
 	int CountWhere(const std::function<bool(Vec2)> &isThere) const; // by their places in the world
-	float Age() const { return _time; } // seconds since it started
+	float Age() const { return _time; }								// seconds since it started
 
 private:
 	struct Particle {

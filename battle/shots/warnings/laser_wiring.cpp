@@ -1,5 +1,6 @@
 #include "battle/shots/warnings/laser_wiring.h"
 
+#include "battle/shots/behaviours/skill_touch.h"
 #include "engine/app/engine.h"
 #include "engine/physics/collider.h"
 #include "engine/world/sprite.h"
@@ -16,6 +17,8 @@ void LaserWiring::Read(Settings &read) {
 }
 
 void LaserWiring::Show(std::shared_ptr<BaseSkill> skill) {
+	if (auto *bullet = _parts.Mid ? _parts.Mid->GetNode().Get<LaserWiringBullet>() : nullptr)
+		bullet->Init(skill);
 	_skill = std::move(skill);
 	_parts.SetActive(true);
 }

@@ -1,5 +1,6 @@
 #include "battle/skills/kinds/lightning_skill.h"
 
+#include "battle/balls/base_ball_entity.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/skills/damage_args.h"
