@@ -49,8 +49,8 @@ TEST_F(Behaviours, AThrownBulletHitsEachEnemyOnceAndOnlyAtFirst) {
 	LeaveAndReturn(bullet);
 	EXPECT_EQ(Wounds(*monster), 10);
 	player.Wait(0.1);
-	MonsterEntity &late = Spawn(Dummy, 3, 7);
-	player.Wait(0.1);
+	MonsterEntity &late = Spawn(Dummy, 5, 7);
+	LeaveAndReturn(bullet);
 	EXPECT_EQ(Wounds(late), 0);
 	bullet.Init(SkillOf(Hero()));
 	LeaveAndReturn(bullet);
@@ -85,7 +85,7 @@ TEST_F(Behaviours, AWeaponHitsWhileArmedAndAWireAlways) {
 	LeaveAndReturn(weapon);
 	EXPECT_EQ(Wounds(*monster), 10);
 	EXPECT_EQ(monster->GetAttValue(AttrType::DmgInc), 7);
-	weapon.GetNode().SetActive(false);
+	weapon.GetNode().SetWorldPosition({5, 0});
 	player.Wait(0.1);
 	EXPECT_EQ(monster->GetAttValue(AttrType::DmgInc), 0) << "the buff that lasts while he is inside";
 
