@@ -20,6 +20,7 @@
 #include "player/tools/effect_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "services/analytics/ta_sdk.h"
+#include "shop/chests/treasure_chest_manager.h"
 #include "ui/common/advertisement_window.h"
 
 using namespace JXLite;
@@ -69,6 +70,7 @@ void SettlementPresenter::OnOpened(const Args &args) {
 
 void SettlementPresenter::MainSettlement(int waveNum) {
 	PlayerManager::Ins().PlayerData.IsFirstCombatComplete = 1;
+	TreasureChestManager::Ins().CheckDailyChange();
 	_rewardShowData = RewardTools::GetRewardsByBagIDNew(
 		BattleWindow::Level().WaveReward, TAEvents::NewResChangeReason::FightEndMain, waveNum, true, true);
 	RewardTools::RewardShowSortBySortId(_rewardShowData);

@@ -173,6 +173,7 @@ TEST_F(RecordRulesTest, TheDaysGoodsAndGiftsAreListsOfTheirOwn) {
 	};
 	ShopData &shop = Live<ShopData>();
 	shop.UpdateAllGoods({{.ShopDayId = 1}, {.ShopDayId = 2}}, DailyShop);
+	shop.UpdateAllGoods({}, DailyGift);
 	shop.AddGoods({.ShopDayId = 3}, DailyGift);
 	EXPECT_EQ(slotsOf(shop.UpdateGoods(1, {.ShopDayId = 4}, DailyShop)), (Ids{1, 4}));
 	for (const int noSlot : {-1, 1})
