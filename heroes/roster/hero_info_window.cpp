@@ -4,6 +4,7 @@
 
 #include "data/event_ids.h"
 #include "data/event_messages.h"
+#include "data/tables/battle_rows.h"
 #include "data/tables/hero_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
@@ -147,7 +148,20 @@ void HeroInfoPresenter::SetView(const HeroCfg &cfg, int level, CardProgress card
 	card.SetText("text_tag", Tr(fmt::format("Q3_HeroQuality_Tip{}", cfg.Quality)));
 	card.SetText("text_pb", HeroTool::ProgressText(cards));
 	HeroTool::SetCardBar(card, "pb", cards);
+	SetGift(cfg);
 	SetStages(cfg);
+}
+
+void HeroInfoPresenter::SetGift(const HeroCfg &cfg) {
+	const auto &items = VadoZavu::TableMgr().GetTable<BattleItemsCfg>();
+	const BattleItemsCfg *gift = cfg.SkillID.empty() ? nullptr : items.Find(cfg.SkillID.front());
+	const bool isTold = gift && !gift->Text.empty() && !gift->Text[0].empty();
+	SetVisible("gift", isTold);
+	if (!isTold)
+		return;
+	SetIcon("gift", gift->Icon);
+	SetTitle("gift", Tr(gift->Name));
+	SetText("gift/text_effect", Tr(gift->Text[0][0]));
 }
 
 // Lacking gold doesn't grey the button: a tap then leads to where gold is sold.

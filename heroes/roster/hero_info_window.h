@@ -31,6 +31,7 @@ private:
 	void RefreshHeroDataView();
 	void SetView(const HeroCfg &cfg, int level, CardProgress cards, HpAndAtk strength);
 	void SetCost(const std::vector<ItemsStruct> &cost, CardProgress cards);
+	void SetGift(const HeroCfg &cfg);
 	void SetStages(const HeroCfg &cfg);
 	void SetStagePageTag(int page);
 
