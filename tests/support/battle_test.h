@@ -11,6 +11,7 @@
 class BattleTest : public OwnTablesTest {
 protected:
 	void SetUp() override {}
+	virtual void InTheHub() {} // just before the battle
 
 	// The battle runs, and the hero has nothing but his sparks.
 	void Begin(int level = 1) {
@@ -21,6 +22,8 @@ protected:
 	}
 	void BeginWithFirstPick(int level = 1) {
 		player.Start({{"IsOpenGuide", false}});
+		journeys::AwaitHub(player);
+		InTheHub();
 		journeys::EnterBattle(player, level);
 		player.Wait(0.1); // until it is offered
 	}

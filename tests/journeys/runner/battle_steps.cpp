@@ -31,12 +31,17 @@ template <class Condition> void PlayUntil(Player &player, const char *otherwise,
 
 }
 
-void EnterBattle(Player &player, int level) {
+void AwaitHub(Player &player) {
 	JXLite::UIManager &windows = VadoZavu::UIMgr();
 	PlayUntil(player, "the hub doesn't come", [&] {
 		return player.HasScene() && windows.GetWindow<Main::MainLevelPresenter>() &&
 			   !windows.IsOnScreen<Main::LoadingPresenter>();
 	});
+}
+
+void EnterBattle(Player &player, int level) {
+	JXLite::UIManager &windows = VadoZavu::UIMgr();
+	AwaitHub(player);
 	player.Wait(0.5); // for the curtain
 	Main::SimDataManager &items = Main::SimDataManager::Ins();
 	items.LevelDB().CurrentLevel = std::max<int>(level, items.LevelDB().CurrentLevel);

@@ -11,6 +11,7 @@ class MonsterEntity;
 
 namespace journeys {
 
+void AwaitHub(Player &player);
 void EnterBattle(Player &player, int level); // from the hub, by a tap on Combat
 void StopWaves(Player &player);				 // and clears the field
 DOvid::MonsterEntity &Spawn(Player &player, int id, int column, int rowsAboveHero);
