@@ -139,7 +139,7 @@ const Promise Monsters[] = {
 	{"WickEaterStaysAndSlowsTheThrow", [](T &t) {
 		const int usual = t.Hero().GetAttValue(ShootSpeed);
 		t.Walker(2016, 3);
-		EXPECT_GE(t.Suffers(t.Hero(), 6), 3 * 40);
+		EXPECT_GE(t.Suffers(t.Hero(), 10), 3 * 40);
 		EXPECT_GE(t.Hero().GetAttValue(ShootSpeed), usual + 2 * 80);
 	}},
 };

@@ -44,7 +44,7 @@ public:
 		lineup.EquipHero((hero ? *hero : Main::HeroSystemManager::Ins().CreateHero(GetParam().hero)).Uid, first);
 		if (const int piece = GetParam().equipment)
 			Main::EquipRoleManager::Ins().Equip(Main::EquipSystemManager::Ins().CreateEquip(piece).Uid,
- Main::Part{piece / 10000});
+												Main::Part{piece / 10000});
 	}
 
 	// What the hub has made of the hero, whatever the test has set since.
