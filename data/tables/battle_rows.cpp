@@ -181,10 +181,11 @@ std::vector<TableType> BattleTables() {
 			Refers<XBuffCfg>(&SkillCfg::BuffId),
 			Refers<SkillConditionCfg>(&SkillCfg::NextId, First),
 			Refers<SkillCfg>(&SkillCfg::NextId, Second),
-			CheckedEach(&SkillCfg::BulletConfig, Every, [](std::string_view name, ContentCheck &check) {
-				const std::string folder = name.starts_with("N_") ? "BulletGroup/" : "BallPeripherals/";
-				check.NeedTemplate("DOvid/Prefabs/" + folder + std::string(name));
-			}),
+			CheckedEach(&SkillCfg::BulletConfig, Every,
+						[](std::string_view name, ContentCheck &check) {
+							const std::string folder = name.starts_with("N_") ? "BulletGroup/" : "BallPeripherals/";
+							check.NeedTemplate("DOvid/Prefabs/" + folder + std::string(name));
+						}),
 			Refers<EffectCfg>(&SkillCfg::WarningEffect),
 			Refers<EffectCfg>(&SkillCfg::SkillEffect),
 			NamesEffect(&SkillCfg::StartEffect),

@@ -42,10 +42,10 @@ bool ThunderSkill::CheckValid() const {
 	return Battle.InBattle() && Owner->IsActive();
 }
 
+// Only his figure turns: with his node, the number on his bar would too.
 void ThunderSkill::UpdateEntityDir(const CombatEntity &target) {
 	if (Owner->Type == EntityType::Hero)
-		static_cast<HeroEntity &>(*Owner).GetAnimator().UpdateAnimatorDir(
-			target.Position().x < Owner->Position().x ? -1 : 1);
+		static_cast<HeroEntity &>(*Owner).GetAnimator().SetAnimatorDir(target.Position());
 }
 
 }
