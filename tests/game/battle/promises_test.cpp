@@ -24,7 +24,7 @@ void ExpectMoreCritical(T &t, Vec2 side, Vec2 other) {
 // Each volley finds a keeper who doesn't answer it, and takes at most 6 % of his health.
 void ExpectFairVolleys(T &t, int id, int volleys, int row = 9) {
 	t.Sturdy(id, row);
-	t.Wait(2.7);
+	t.Wait(2.9);
 	for (int volley = 0; volley < volleys; ++volley) {
 		const int wounds = t.Suffers(t.Hero(), 6);
 		EXPECT_TRUE(wounds > 0 && wounds <= 60) << "volley " << volley << " takes " << wounds;

@@ -15,8 +15,8 @@ class PromiseTest;
 
 // What a text says of a piece of shipped content, and how that is seen.
 struct Promise {
-	const char *name;
-	void (*check)(PromiseTest &);
+	const char *name = "";
+	void (*check)(PromiseTest &) = nullptr;
 	int hero = 501001, equipment = 0;
 
 	friend void PrintTo(const Promise &promise, std::ostream *out) { *out << promise.name; }
@@ -35,6 +35,8 @@ public:
 		Queue().Enabled = false;
 		Set(AttrType::MaxHP, 1000);
 		Set(AttrType::HP, 1000);
+		if (GetParam().hero == Promise{}.hero)
+			Wait(10); // those born in a battle's first seconds take longer over their first cast
 	}
 	// Before the battle, the hero takes the first place and dresses.
 	void InTheHub() override {
