@@ -17,8 +17,8 @@ struct Light {
 	int quality;
 	const char *effect, *holder;
 };
-constexpr Light Lights[] = {{4, "City/light-purple", "effect_light_purple"},
-							{5, "City/light-golden", "effect_light_gold"}};
+constexpr Light Lights[] = {{3, "City/light-purple", "effect_light_purple"},
+							{4, "City/light-golden", "effect_light_gold"}};
 
 }
 

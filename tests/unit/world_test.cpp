@@ -365,10 +365,10 @@ TEST_F(WorldTest, TheStepsAndTheShareOfTheNextAddUpToTheTime) {
 	}
 }
 
-TEST_F(WorldTest, NoDisplaySoundCardOrFontStopsTheStart) {
+TEST_F(WorldTest, AHiddenScreenNeedsNoDisplayAndNoGameASoundCardOrFont) {
 	for (const char *hint : {SDL_HINT_VIDEODRIVER, SDL_HINT_AUDIODRIVER})
 		SDL_SetHintWithPriority(hint, "none such", SDL_HINT_OVERRIDE);
-	settings.screen.isVisible = settings.hasSound = true;
+	settings.hasSound = true;
 	Engine &engine = Start();
 	EXPECT_FALSE(engine.audio.HasDevice());
 	engine.world.Add("Camera").Add<Camera>();

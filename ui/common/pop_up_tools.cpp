@@ -10,6 +10,7 @@
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_tools.h"
+#include "player/tools/world_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/chests/treasure_chest_manager.h"
 #include "shop/store/shop_window.h"
@@ -46,6 +47,11 @@ std::optional<EShopModule> SectionOf(int obtainType) {
 		default:
 			return std::nullopt;
 	}
+}
+
+// No way leads from there to the shop: clearing the screen would take the settlement, its only way out.
+bool IsInBattle() {
+	return CommonTools::GetCurScene() == CommonDefine::ESceneType::Battle;
 }
 
 bool IsChoice(const RewardShow &reward) {
@@ -106,13 +112,16 @@ void SetObtainList(Pane pane, std::string_view list, const std::vector<int> &obt
 		const int type = obtain[static_cast<size_t>(index)];
 		row.SetPage("way", SectionOf(type) ? type : 0);
 		row.SetText("title_from", Tr(fmt::format("lack_text_{}", type)));
+		if (IsInBattle())
+			row.SetVisible("btn_go", false);
 		row.OnClick("btn_go", [type] { OnSkipType(type); });
 	});
 }
 
 engine::Task<> OnSkipType(int type) {
 	const std::optional<EShopModule> section = SectionOf(type);
-	if (!section || !SystemUnlockManager::Ins().CheckOrTellWhyNot(SystemDefine::PlayerSystemUnlock::Shop))
+	if (!section || IsInBattle() ||
+		!SystemUnlockManager::Ins().CheckOrTellWhyNot(SystemDefine::PlayerSystemUnlock::Shop))
 		co_return;
 	BackToMainView();
 	co_await engine::Milliseconds(ClearingMilliseconds);

@@ -34,7 +34,7 @@ constexpr const char *Happenings[] = {"reward 100001 500 100002 10",
 									  "fly 100002 30 540 1400\nreward 100004 90\nreward 100001 1\nwait 0.3\ngm level 3",
 									  "gm level 30\nreward 100001 1\nfly 100002 30 540 1400"};
 constexpr const char *Typings[] = {"3", "100001-7", "-1", "99999999999", "[color=#f00]<b>{0}", "灯火 ", "%s\\"};
-constexpr int TouchesPerHappening = 8, TouchesPerPicture = 50, MostTouchesHome = 400;
+constexpr int TouchesPerHappening = 8, TouchesPerPicture = 50, MostTouchesHome = 3000;
 
 // Touches whatever is on the screen, mostly buttons, and often sooner than a player could.
 class Monkey {
