@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/mail/mail_manager.h"
 #include "engine/world/node.h"
 #include "framework/assets/sim_cache_manager.h"
 #include "framework/events/app_events.h"
@@ -57,7 +58,7 @@ void GameModuleManager::CreateManager() {
 	// PiggyBankManager 23
 	AddManager(HeroRoleManager::Ins());
 	AddManager(EquipRoleManager::Ins());
-	// MailManager 27
+	AddManager(MailManager::Ins());
 	// PvPManager 29
 	// ChessManager 32
 	// SeasonManager 33
