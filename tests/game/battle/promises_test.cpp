@@ -65,6 +65,7 @@ const Promise Monsters[] = {
 	{"ShutterkinIsClosedAtTheSides", [](T &t) { ExpectClosed(t, t.Sturdy(2005), {T::Left, T::Right}); }},
 	{"InkblotLeavesFourSootlings", [](T &t) {
 		T::Monster &blot = t.Walker(2006);
+		t.Wait(3); // between two rows, where each of them blocks two cells
 		T::Give(blot, HP, 1);
 		t.Hit(blot);
 		t.Wait(0.5);
