@@ -11,6 +11,9 @@
 #include "hub/city/city_presenter.h"
 #include "hub/greetings/func_push_manager.h"
 #include "hub/tabs/main_tag_window.h"
+#include "modes/challenge/challenge_tag_window.h"
+#include "modes/chess/chess_manager.h"
+#include "modes/pvp/pvp_window.h"
 #include "player/language/language_manager.h"
 #include "player/settings/setting_manager.h"
 #include "player/sound/sound_manager.h"
@@ -54,8 +57,16 @@ void Reopen(SystemDefine::OpenSimState state) {
 		VadoZavu::UIMgr().ShowWindow<HeroV2Presenter>();
 	else if (state == TechWin)
 		VadoZavu::UIMgr().ShowWindow<TechnologyPresenter>();
-	else if (state != Default)
-		JXLiteLog::LogWarning("The window that the battle asked for isn't built yet: ", static_cast<int>(state));
+	else if (state == DailyChallenge)
+		VadoZavu::UIMgr().ShowWindow<ChallengeTagPresenter>(Args(SystemDefine::ChallengeView::FightDay));
+	else if (state == PastWars)
+		VadoZavu::UIMgr().ShowWindow<ChallengeTagPresenter>(Args(SystemDefine::ChallengeView::PastWars));
+	else if (state == VirusHome)
+		VadoZavu::UIMgr().ShowWindow<ChallengeTagPresenter>(Args(SystemDefine::ChallengeView::VirusHome));
+	else if (state == PVP)
+		VadoZavu::UIMgr().ShowWindow<PvPPresenter>();
+	else if (state == AutoChess)
+		ChessManager::Ins().CheckAndEnterChess();
 }
 
 }

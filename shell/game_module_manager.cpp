@@ -10,6 +10,10 @@
 #include "framework/scene/base_scene.h"
 #include "framework/va_dozavu.h"
 #include "hub/greetings/func_push_manager.h"
+#include "modes/challenge/daily_challenge_manager.h"
+#include "modes/challenge/past_wars_manager.h"
+#include "modes/chess/chess_manager.h"
+#include "modes/pvp/pvp_manager.h"
 #include "player/attributes/periphery_attr_manager.h"
 #include "player/data_manager.h"
 #include "player/equipment/equip_role_manager.h"
@@ -36,7 +40,7 @@ void GameModuleManager::CreateManager() {
 	AddManager(HeroSystemManager::Ins());
 	AddManager(EquipSystemManager::Ins());
 	AddManager(DataManager::Ins());
-	// DailyChallengeManager 3
+	AddManager(DailyChallengeManager::Ins());
 	AddManager(SimCacheManager::Ins());
 	AddManager(PlayerManager::Ins());
 	AddManager(OrderManager::Ins());
@@ -53,14 +57,14 @@ void GameModuleManager::CreateManager() {
 	AddManager(SimDataManager::Ins());
 	AddManager(SystemUnlockManager::Ins());
 	// TaskManager 18
-	// PastWarsManager 20
+	AddManager(PastWarsManager::Ins());
 	// OperationActivityManager 22
 	// PiggyBankManager 23
 	AddManager(HeroRoleManager::Ins());
 	AddManager(EquipRoleManager::Ins());
 	AddManager(MailManager::Ins());
-	// PvPManager 29
-	// ChessManager 32
+	AddManager(PvPManager::Ins());
+	AddManager(ChessManager::Ins());
 	// SeasonManager 33
 	// ArenaSeasonPassManager 34
 	AddManager(TimeManager::Ins());

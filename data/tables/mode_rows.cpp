@@ -1,5 +1,6 @@
 #include "data/tables/mode_rows.h"
 
+#include "data/tables/battle_rows.h"
 #include "data/tables/game_rules.h"
 #include "data/tables/task_rows.h"
 
@@ -71,15 +72,29 @@ std::vector<TableType> ModeTables() {
 		}),
 		DescribeTable<AutoChessRankCfg>(),
 		DescribeTable<AutoChessRewardCfg>({
+			HasLength(&AutoChessRewardCfg::Rank, 2),
 			IsDropBag(&AutoChessRewardCfg::Reward),
 			Refers<EmailCfg>(&AutoChessRewardCfg::EmailID),
 		}),
 		DescribeTable<AutoChessWorldRankCfg>(),
 		DescribeTable<FightDayCfg>({
 			Checked(&FightDayCfg::BoxIcon, CheckBoxPictures),
+			Refers<XMonsterCfg>(&FightDayCfg::Monster),
+			Refers<XMonsterCfg>(&FightDayCfg::Boss),
+			Refers<BattleItemsCfg>(&FightDayCfg::BuffGood),
+			Refers<BattleItemsCfg>(&FightDayCfg::BuffBad),
 			IsDropBag(&FightDayCfg::Reward),
 		}),
-		DescribeTable<FightPastChallengeCfg>(),
+		DescribeTable<FightPastChallengeCfg>({
+			IsText(&FightPastChallengeCfg::Name),
+			IsText(&FightPastChallengeCfg::LevelName),
+			IsPicture(&FightPastChallengeCfg::LevelBg),
+			IsPicture(&FightPastChallengeCfg::LevelIcon),
+			Refers<BattleItemsCfg>(&FightPastChallengeCfg::LevelBuff),
+			Refers<XMonsterCfg>(&FightPastChallengeCfg::Monster),
+			Refers<XMonsterCfg>(&FightPastChallengeCfg::BossShow),
+			IsDropBag(&FightPastChallengeCfg::Reward),
+		}),
 		DescribeTable<FightTrialTowerCfg>(),
 	};
 }

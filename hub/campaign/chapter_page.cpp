@@ -3,12 +3,11 @@
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
-#include "engine/app/engine.h"
 #include "engine/ui/graph.h"
-#include "engine/world/figure.h"
 #include "framework/va_dozavu.h"
 #include "player/language/language_manager.h"
 #include "player/tools/chapter_tools.h"
+#include "player/tools/effect_tools.h"
 
 using namespace JXLite;
 
@@ -18,18 +17,6 @@ namespace {
 std::string BossPicture(const XLevelCfg &level) {
 	const auto *boss = level.BossID.empty() ? nullptr : VadoZavu::TableMgr().GetTableData<XMonsterCfg>(level.BossID[0]);
 	return boss ? boss->HeadIcon : "";
-}
-
-// The figure is as high as the graph and stands on its pivot. One that is there already breathes on.
-void SetGraph(engine::ui::Graph &graph, const std::string &picture) {
-	if (!graph.Content() || graph.Content()->name != picture) {
-		engine::Node &node = graph.GetRoot().GetEngine().world.Add(picture);
-		node.Add<engine::Figure>().SetPicture(picture);
-		graph.SetContent(node);
-	}
-	engine::Figure &figure = *graph.Content()->Get<engine::Figure>();
-	figure.pivot = {0.5f, 1};
-	figure.size = engine::Vec2(graph.Height() / graph.unitScale);
 }
 
 }
@@ -60,7 +47,7 @@ void ChapterPage::Fill(Pane page, const MainChapterStruct &chapter) {
 	auto &graph = page.Child<engine::ui::Graph>("graph_boss");
 	if (!chapter.Stage || chapter.Boss.empty())
 		return graph.ClearContent();
-	SetGraph(graph, chapter.Boss);
+	CommonTools::ShowFigure(graph, chapter.Boss);
 }
 
 }

@@ -15,6 +15,9 @@
 #include "data/tables/task_rows.h"
 #include "data/ui_paths.h"
 #include "heroes/bag/backpack_window.h"
+#include "modes/challenge/daily_challenge_manager.h"
+#include "modes/pvp/pvp_manager.h"
+#include "modes/pvp/pvp_window.h"
 #include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -91,6 +94,10 @@ bool BagHoldsAChoice() {
 	});
 }
 
+bool DuelsHaveNews() {
+	return PvPManager::Ins().HasNews();
+}
+
 bool CanCheckIn() {
 	return VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(WatchBook);
 }
@@ -116,6 +123,10 @@ void OpenBag() {
 
 template <class Presenter> void Show() {
 	VadoZavu::UIMgr().ShowWindow<Presenter>();
+}
+
+void OpenDuels() {
+	VadoZavu::UIMgr().ShowWindow<PvPPresenter>();
 }
 
 void OpenCombatLog() {
@@ -158,7 +169,7 @@ constexpr Rule Table[] = {
 	{.feature = AFK, .list = Right, .hasRedDot = PatrolHasGathered},
 
 	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
-	{.feature = PVP, .whileLocked = BtnState::Hide}, // a rank's box, a duel left today
+	{.feature = PVP, .hasRedDot = DuelsHaveNews, .open = OpenDuels, .whileLocked = BtnState::Hide},
 	{.feature = ArenaSeasonPass, .refreshOn = OnResourceChange}, // a level's reward
 	{.feature = AutoChess},
 };
@@ -267,6 +278,10 @@ int64_t GetGiftPackPushRemainTime(int packId) {
 	if (!group)
 		return 0;
 	return PushedPacks().at(packId) + int64_t{group->Time} * SecondsPerMinute - CommonTools::GetUtcTimeStamp();
+}
+
+BtnState CheckTestState() {
+	return DailyChallengeManager::Ins().CheckDailyChallengeState();
 }
 
 BtnState CheckTechState() {

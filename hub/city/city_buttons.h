@@ -61,5 +61,6 @@ int64_t GetPotatoGiftRemainTime();			   // -1 before it was offered and after it
 int64_t GetGiftPackPushRemainTime(int packId); // 0 for a pack that isn't on offer
 
 SystemDefine::BtnState CheckTechState(); // the talents have no button in the city
+SystemDefine::BtnState CheckTestState(); // of the daily challenge, which has no button either
 
 }

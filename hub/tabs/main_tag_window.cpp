@@ -6,6 +6,8 @@
 #include "heroes/technology/technology_window.h"
 #include "hub/campaign/main_level_window.h"
 #include "hub/city/city_presenter.h"
+#include "modes/challenge/challenge_tag_window.h"
+#include "modes/chess/chess_manager.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/chests/treasure_chest_window.h"
 #include "shop/store/shop_window.h"
@@ -39,7 +41,7 @@ bool CheckUnlocked(PlayerSystemUnlock feature) {
 	return false;
 }
 
-// These three answer whether the player is now behind that tab.
+// These two answer whether the player is now behind that tab.
 
 bool OnShopBtnClick(const Args &args) {
 	if (!CheckUnlocked(PlayerSystemUnlock::Shop))
@@ -53,16 +55,11 @@ bool OnEquipBtnClick() {
 	return true;
 }
 
-bool OnChessBtnClick() {
-	if (CheckUnlocked(PlayerSystemUnlock::AutoChess))
-		SimTools::ShowNotBuilt("Lantern chess");
-	return false;
-}
-
 // These lie over the hub without a tab of their own, so every tab leads out of them.
 void HidePagesWithoutTab() {
 	VadoZavu::UIMgr().HideWindow<HeroV2Presenter>();
 	VadoZavu::UIMgr().HideWindow<TechnologyPresenter>();
+	VadoZavu::UIMgr().HideWindow<ChallengeTagPresenter>();
 }
 
 }
@@ -118,11 +115,28 @@ bool MainTagPresenter::OpenWindowOf(Tab tab, bool isClick, const Args &args) {
 				.RefreshAllBtn(); // it was never closed, so no hook does it
 			return true;
 		case Tab::Chess:
-			return OnChessBtnClick() || !isClick;
+			Start(OnChessBtnClick());
+			return !isClick;
 		default:
 			SimTools::ShowStringTipHud("Tips_unlock_error_1");
 			return false;
 	}
+}
+
+// The server may have to be asked first, so this tab is selected afterwards.
+engine::Task<> MainTagPresenter::OnChessBtnClick() {
+	if (!CheckUnlocked(PlayerSystemUnlock::AutoChess))
+		co_return;
+	const bool hasEntered = co_await ChessManager::Ins().CheckAndEnterChess();
+	if (hasEntered)
+		SetTagBtnStatus(Tab::Chess);
+}
+
+bool MainTagPresenter::OnChallengeBtnClick() {
+	if (!CheckUnlocked(PlayerSystemUnlock::FightDay))
+		return false;
+	VadoZavu::UIMgr().ShowWindow<ChallengeTagPresenter>();
+	return true;
 }
 
 void MainTagPresenter::SetTagBtnStatus(Tab tab) {

@@ -23,6 +23,7 @@ public:
 	void BottomTagChange(Tab tab, bool isClick, const JXLite::Args &args = {});
 	void SetTagBtnStatus(Tab tab); // selects it, and closes the windows of the others
 	void RefreshBtnStatus(Tab tab, SystemDefine::BtnState state);
+	static bool OnChallengeBtnClick(); // the challenges have no tab while they begin no battle
 	engine::ui::Element *GetObjectWithName(std::string_view name) const; // "btn1": where a picture flies to
 
 private:
@@ -31,6 +32,7 @@ private:
 	Pane TabButton(Tab tab) const;
 	void OnTap(Tab tab);
 	bool OpenWindowOf(Tab tab, bool isClick, const JXLite::Args &args); // false: the bar stays on its tab
+	engine::Task<> OnChessBtnClick();
 	void RefreshLight(bool isAnimated);
 	void OnHeroClickGuide();
 

@@ -7,6 +7,7 @@
 #include "engine/app/engine.h"
 #include "framework/game.h"
 #include "hub/city/city_presenter.h"
+#include "modes/challenge/daily_challenge_manager.h"
 #include "player/data_manager.h"
 #include "player/heroes/hero_role_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -51,7 +52,7 @@ void PlayerManager::DailyChange() {
 	ResetPlayerDataDaily();
 	RefreshCityFirstRecharge();
 	RefreshSettingBtn();
-	// the daily challenge begins anew
+	DailyChallengeManager::Ins().ResetData();
 	IntradayData.ResetData();
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/app/engine.h"
 #include "engine/ui/graph.h"
+#include "engine/world/figure.h"
 #include "engine/world/particles.h"
 #include "engine/world/sprite.h"
 
@@ -36,6 +37,17 @@ engine::Node &CommonTools::CreatEffect(engine::ui::Graph &graph, std::string_vie
 		IgnoreTimeScale(node);
 	graph.SetContent(node);
 	return node;
+}
+
+void CommonTools::ShowFigure(engine::ui::Graph &graph, const std::string &picture) {
+	if (!graph.Content() || graph.Content()->name != picture) {
+		engine::Node &node = graph.GetRoot().GetEngine().world.Add(picture);
+		node.Add<engine::Figure>().SetPicture(picture);
+		graph.SetContent(node);
+	}
+	engine::Figure &figure = *graph.Content()->Get<engine::Figure>();
+	figure.pivot = {0.5f, 1};
+	figure.size = engine::Vec2(graph.Height() / graph.unitScale);
 }
 
 void CommonTools::ReplayEffect(engine::ui::Graph &graph) {

@@ -40,6 +40,8 @@ inline std::string AIOpponentPath(std::string_view name) {
 engine::Node &CreatEffect(engine::ui::Graph &graph, std::string_view name, float scale = 0,
 						  bool isIgnoreTimescale = false);
 
+// The figure is as high as the graph and stands on its pivot. One that is there already breathes on.
+void ShowFigure(engine::ui::Graph &graph, const std::string &picture);
 // Shows the graph, and its effect from the beginning.
 void ReplayEffect(engine::ui::Graph &graph);
 

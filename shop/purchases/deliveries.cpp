@@ -5,6 +5,7 @@
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
+#include "modes/chess/chess_vip_window.h"
 #include "shop/month_card/month_card_tool.h"
 #include "shop/store/shop_orders.h"
 
@@ -29,7 +30,7 @@ constexpr std::pair<Kind, Delivery> Deliveries[] = {
 	// ChapterAchievement
 	// ArenaSeasonPass
 	{Kind::ADMonthCard, MonthCardTool::DeliverAdCard},
-	// ChessCard
+	{Kind::ChessCard, ChessVipPresenter::Delivery},
 	{Kind::ShopDailyGift, ShopOrders::Delivery},
 };
 

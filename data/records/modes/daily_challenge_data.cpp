@@ -11,7 +11,6 @@ void DailyChallengeData::ResetData() {
 	MapLevelID = 0;
 	for (auto *list : {&BoxRewardList, &MonsterList, &BossList})
 		*list = std::vector<int>();
-	// the challenge's manager lays out today's boxes
 }
 
 }

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "data/records/modes/chess_data.h"
+#include "engine/async/task.h"
+#include "framework/base_manager.h"
+
+namespace Main {
+
+struct AutoChessSeasonCfg;
+
+enum class EChessRankType {
+	Area = 1,  // the player among those of their quarter
+	Global = 2 // the quarter among all
+};
+
+// Lantern chess: seasons in which the player stands for a quarter of the city, ranked by the game server and paid by
+// mail. No game is played, so nothing raises the points. Without a server any quarter can be chosen, and a season ends
+// unranked.
+class ChessManager : public BaseManager<ChessManager> {
+public:
+	ChessManager(); // needs the open database
+
+	Main::ChessData &ChessData;
+	const AutoChessSeasonCfg *CurrentSeasonCfg = nullptr; // as last looked up
+
+	void EnterScene(JXLite::BaseScene *) override { CheckAndSettleSeason(); }
+
+	// Joins the running season and opens the chess screen. True only when the player was also asked for their quarter.
+	engine::Task<bool> CheckAndEnterChess();
+	engine::Task<> SetArea(int area); // stored once the server has taken it
+	bool ShouldSeasonSettlement();
+	engine::Task<> CheckAndSettleSeason();
+
+	// Seasons, in the order of their starts
+	bool IsDuringSeason(); // looks CurrentSeasonCfg up anew
+	void RefreshSeasonCfg() { CurrentSeasonCfg = FindCurrentSeasonCfg(); }
+	static int64_t GetSeasonEndTimestamp(const AutoChessSeasonCfg &season);
+	static const AutoChessSeasonCfg *FindCurrentSeasonCfg();
+	static const AutoChessSeasonCfg *FindNextCloseSeasonCfg();
+	static const AutoChessSeasonCfg *FindPrevCloseSeasonCfg();
+
+	static std::string AreaName(int area); // empty for none
+
+	// Keeps the waiting window up until a request has ended. False when it failed; the player has been told.
+	static engine::Task<bool> WaitFor(engine::Task<> request);
+
+private:
+	static engine::Task<> OpenAreaChoice();
+	engine::Task<> SettleSeason();
+
+	bool _isSettling = false;
+};
+
+}
