@@ -15,7 +15,7 @@
 
 using namespace JXLite;
 using Main::PlayerInfoDefine::PlayerIconType;
-using Main::SystemDefine::TaskBoxState;
+using Main::SystemDefine::TaskDefine::TaskBoxState;
 
 namespace Main::ModeParts {
 namespace {

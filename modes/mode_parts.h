@@ -15,10 +15,10 @@ namespace Main::ModeParts {
 std::vector<RewardShow> Preview(int bagId);
 
 // Fills a "ModeBox". `icon` is the stem of its three pictures, "box03".
-void SetBox(JXLite::Pane box, SystemDefine::TaskBoxState state, std::string_view icon, std::string_view title);
+void SetBox(JXLite::Pane box, SystemDefine::TaskDefine::TaskBoxState state, std::string_view icon, std::string_view title);
 // Shows the window's "BoxTip" above a box, with the rewards ticked off if it has been opened.
 void ShowBoxReward(JXLite::Pane window, const engine::ui::Element &box, std::vector<RewardShow> rewards,
-				   SystemDefine::TaskBoxState state);
+				   SystemDefine::TaskDefine::TaskBoxState state);
 void HideBoxRewardOnPress(JXLite::Pane window); // every frame
 
 // Fills a "Portrait". An id without a row shows what every keeper begins with.

@@ -5,6 +5,7 @@
 #include "data/tables/mode_rows.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
+#include "framework/va_dozavu.h"
 #include "modes/challenge/past_wars_manager.h"
 #include "modes/mode_parts.h"
 #include "player/language/language_manager.h"
@@ -20,7 +21,7 @@ namespace {
 using namespace GameConfig::DailyChallengeConfig;
 using SystemDefine::BtnState;
 using SystemDefine::DailyChallengeState;
-using SystemDefine::TaskBoxState;
+using SystemDefine::TaskDefine::TaskBoxState;
 
 bool IsUnlocked() {
 	return SystemUnlockManager::Ins().CheckSystemUnlock(SystemDefine::PlayerSystemUnlock::FightDay);

@@ -39,7 +39,7 @@ public:
 	void AddExtraTry();
 
 	// Boxes
-	SystemDefine::TaskBoxState GetBoxState(size_t index) const;
+	SystemDefine::TaskDefine::TaskBoxState GetBoxState(size_t index) const;
 	static std::vector<RewardShow> GetBoxReward(Difficulty difficulty, size_t index); // a fresh roll, not granted
 
 	// Red dots

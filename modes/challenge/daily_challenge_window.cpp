@@ -27,7 +27,7 @@ namespace {
 using namespace GameConfig::DailyChallengeConfig;
 namespace Reason = TAEvents::NewResChangeReason;
 using SystemDefine::DailyChallengeState;
-using SystemDefine::TaskBoxState;
+using SystemDefine::TaskDefine::TaskBoxState;
 
 constexpr auto Difficulty = DailyChallengeManager::Difficulty::Normal; // the only one that is offered
 constexpr size_t Boxes = 3;

@@ -54,7 +54,7 @@ public:
 
 	// Boxes
 	static std::vector<const PvPRankCfg *> RanksWithBox();
-	SystemDefine::TaskBoxState CheckBoxState(int rankLevel) const;
+	SystemDefine::TaskDefine::TaskBoxState CheckBoxState(int rankLevel) const;
 	std::vector<RewardShow> ReceiveBox(const PvPRankCfg &rank); // nothing when it can't be opened now
 
 	// Tries. Their day begins at midnight in UTC+8, and only when the window asks.

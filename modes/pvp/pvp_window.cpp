@@ -17,7 +17,7 @@
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
-using Main::SystemDefine::TaskBoxState;
+using Main::SystemDefine::TaskDefine::TaskBoxState;
 
 namespace Main {
 

@@ -42,7 +42,7 @@ void ChangeTable(Player &player, const engine::TextLine &line) {
 	std::string changed;
 	for (size_t row = 0; row < lines.size() && !lines[row].empty(); ++row) {
 		std::vector<std::string_view> cells = engine::Split(lines[row], '^');
-		if (row >= headLines)
+		if (row >= headLines && (line.words.size() < 3 || std::ranges::count(cells, line.Word(2)) > 0))
 			for (const auto &[column, value] : line.values)
 				cells.at(static_cast<size_t>(std::ranges::find(columns, column) - columns.begin())) = value;
 		changed += fmt::format("{}\n", fmt::join(cells, "^"));

@@ -1,4 +1,6 @@
 #include "framework/scene/scene_manager.h"
+#include "modes/chess/chess_loading_window.h"
+#include "modes/pvp/match_window.h"
 #include "shop/chests/treasure_chest_window.h"
 #include "shop/month_card/month_card_exchange_window.h"
 #include "tests/journeys/runner/numbers.h"
@@ -22,6 +24,7 @@ namespace {
 
 // Known by name even where no feature of the game shows them.
 [[gnu::used]] const WindowKind *const SharedWindows[] = {
+	&WindowKind::Of<MatchPresenter>, &WindowKind::Of<ChessLoadingPresenter>,
 	&WindowKind::Of<MonthCardExchangePresenter>, &WindowKind::Of<TreasureChestPresenter>,
 	&WindowKind::Of<CommonRulesPresenter>,		 &WindowKind::Of<MixTipPresenter>,
 	&WindowKind::Of<NetworkPromptWinPresenter>,	 &WindowKind::Of<SwitchScenePresenter>,
