@@ -15,7 +15,8 @@ namespace Main::ModeParts {
 std::vector<RewardShow> Preview(int bagId);
 
 // Fills a "ModeBox". `icon` is the stem of its three pictures, "box03".
-void SetBox(JXLite::Pane box, SystemDefine::TaskDefine::TaskBoxState state, std::string_view icon, std::string_view title);
+void SetBox(JXLite::Pane box, SystemDefine::TaskDefine::TaskBoxState state, std::string_view icon,
+			std::string_view title);
 // Shows the window's "BoxTip" above a box, with the rewards ticked off if it has been opened.
 void ShowBoxReward(JXLite::Pane window, const engine::ui::Element &box, std::vector<RewardShow> rewards,
 				   SystemDefine::TaskDefine::TaskBoxState state);
@@ -24,7 +25,7 @@ void HideBoxRewardOnPress(JXLite::Pane window); // every frame
 // Fills a "Portrait". An id without a row shows what every keeper begins with.
 void SetPortrait(JXLite::Pane portrait, int avatarId, int frameId);
 
-bool CheckLineup();									// false, with a toast, while a place in it is left empty
+bool CheckLineup(); // false, with a toast, while a place in it is left empty
 bool PayOrTell(int itemId, int price, std::string_view reason); // false: the player is told where to get more
 
 }

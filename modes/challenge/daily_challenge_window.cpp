@@ -14,10 +14,11 @@
 #include "player/rewards/reward_tools.h"
 #include "player/tools/effect_tools.h"
 #include "services/analytics/change_reasons.h"
+#include "shop/tickets/get_ticket_window.h"
 #include "ui/common/advertisement_window.h"
-#include "ui/common/not_built.h"
 #include "ui/common/res_bar.h"
 #include "ui/guide_hooks.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 
@@ -160,8 +161,10 @@ void DailyChallengePresenter::StartChallenge() {
 	SimDataManager &items = SimDataManager::Ins();
 	if (trial.GetChallengeState() != DailyChallengeState::Challengeable)
 		return;
-	if (items.GetResItemNum(GameConfig::Ticket) < TicketCost)
-		return SimTools::ShowNotBuilt("The window of tickets");
+	if (items.GetResItemNum(GameConfig::Ticket) < TicketCost) {
+		VadoZavu::UIMgr().ShowWindow<GetTicketPresenter>(Args(false));
+		return;
+	}
 	if (!trial.Challenge())
 		return;
 	items.ChangeResItemNum(GameConfig::Ticket, -TicketCost, Reason::DailyChallengeConsume);

@@ -50,9 +50,8 @@ bool HasLevel(const FightPastChallengeCfg &war, PastWarDefine state) {
 }
 
 PastWarsPresenter::PastWarsPresenter() : Window("PastWarsWin", UILayer::PopWin, CacheTime::Max) {
-	Offer("GetLevelBtnGuide", [this](const Args &) {
-		return std::any(FirstLevel() ? FirstLevel()->FindChild("icon") : nullptr);
-	});
+	Offer("GetLevelBtnGuide",
+		  [this](const Args &) { return std::any(FirstLevel() ? FirstLevel()->FindChild("icon") : nullptr); });
 	Offer("OnLevelBtnClickGuide", [this](const Args &) {
 		if (engine::ui::Component *cell = FirstLevel())
 			Content().GetRoot().FireClick(*cell);

@@ -1,6 +1,6 @@
 #include "modes/chess/chess_manager.h"
 
-#include "data/records/hub/mail_data.h"
+#include "account/mail/mail_manager.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/mode_rows.h"
 #include "framework/jxlite_log.h"
@@ -12,7 +12,6 @@
 #include "player/profile/player_manager.h"
 #include "services/server/chess_service.h"
 #include "services/server/service_manager.h"
-#include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/common/waitting_window.h"
 #include "ui/ui_manager.h"
@@ -39,7 +38,7 @@ void MailReward(EChessRankType ranking, int place) {
 		std::vector<Item> items;
 		for (const RewardShow &reward : ModeParts::Preview(row.Reward))
 			items.push_back({reward.Id, reward.Number});
-		return SimTools::ShowNotBuilt("The letter with a chess season's reward");
+		return MailManager::Ins().CreateLocalMailFromID(row.EmailID, std::move(items), {place});
 	}
 }
 

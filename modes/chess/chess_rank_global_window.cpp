@@ -16,7 +16,8 @@ void ChessRankGlobalPresenter::OnOpened(const Args &args) {
 	const int ownArea = ChessManager::Ins().ChessData.CurArenaId;
 	FillList("rank_list", areas.size(), [areas, ownArea](int i, Pane row) {
 		const ChessAreaRankItem &item = areas[i];
-		ChessRankRow{i, item.rank, ChessManager::AreaName(item.area), item.rank_value, item.area == ownArea}.ShowIn(row);
+		ChessRankRow{i, item.rank, ChessManager::AreaName(item.area), item.rank_value, item.area == ownArea}.ShowIn(
+			row);
 	});
 	RefreshMap(areas, ownArea);
 	const auto own = std::ranges::find(areas, ownArea, &ChessAreaRankItem::area);

@@ -45,7 +45,8 @@ void ChessPresenter::OnCreated() {
 // The second that is running doesn't count.
 void ChessPresenter::OnSecond() {
 	const AutoChessSeasonCfg *season = ChessManager::Ins().CurrentSeasonCfg;
-	const int64_t left = season ? ChessManager::GetSeasonEndTimestamp(*season) - CommonTools::GetUtcTimeStamp() - 1 : -1;
+	const int64_t left =
+		season ? ChessManager::GetSeasonEndTimestamp(*season) - CommonTools::GetUtcTimeStamp() - 1 : -1;
 	SetVisible("countdown", left >= 0);
 	SetText("text_time", left >= 0 ? Tr("Common_Left_Time") + CommonTools::GetRemainFormatTime(left) : "");
 }

@@ -82,9 +82,9 @@ void PvPManager::OnPvPViewOpen() {
 void PvPManager::SettleSeason() {
 	PvPData &data = Data();
 	const PvPRankCfg &rank = FindRankCfgByTrophies(data.TrophyNum);
-	ShowSeasonEnd(data.JoinSeasonID, data.TrophyNum,
-				  RewardTools::GetRewardsByBagIDNew(rank.SeasonReward, TAEvents::NewResChangeReason::PVPLastRankReward,
-													1, true));
+	ShowSeasonEnd(
+		data.JoinSeasonID, data.TrophyNum,
+		RewardTools::GetRewardsByBagIDNew(rank.SeasonReward, TAEvents::NewResChangeReason::PVPLastRankReward, 1, true));
 	if (Ranks().Find(rank.SeasonRank))
 		data.TrophyNum = GetRankTrophyScope(rank.SeasonRank).first;
 	else

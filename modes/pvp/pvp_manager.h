@@ -40,7 +40,7 @@ public:
 	bool HasNews() const; // a box or a try waits
 
 	// Ranks
-	static const PvPRankCfg &FindRankCfgByTrophies(int stars); // throws when the table is empty
+	static const PvPRankCfg &FindRankCfgByTrophies(int stars);	  // throws when the table is empty
 	static std::pair<int, int> GetRankTrophyScope(int rankLevel); // its least and most trophies
 	static std::string GetPvPRankLevelLanguage(int rankLevel);	  // its name, in its colour
 	static std::string GetPvPRankLevelIcon(int rankLevel);

@@ -7,8 +7,8 @@ namespace Main {
 struct PvPRankCfg;
 struct PvPSeasonCfg;
 
-// The duels' screen: the season, the player's rank, its boxes and the day's tries. Opening it is what ends an old season
-// and joins a new one, so it closes itself when its season runs out.
+// The duels' screen: the season, the player's rank, its boxes and the day's tries. Opening it is what ends an old
+// season and joins a new one, so it closes itself when its season runs out.
 class PvPPresenter : public JXLite::Window<> {
 public:
 	PvPPresenter() : Window("PvPWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}

@@ -1,6 +1,8 @@
 // The rules of duels, chess and the challenges that their journeys don't reach.
 #include <set>
 
+#include "data/records/hub/mail_data.h"
+#include "data/records/local_data_manager.h"
 #include "data/tables/mode_rows.h"
 #include "modes/challenge/daily_challenge_manager.h"
 #include "modes/challenge/past_wars_manager.h"
@@ -30,6 +32,7 @@ protected:
 		UseTable("PvPRank", "ID^NameKey^StartNumb^RankIcon^SeasonReward^SeasonRank",
 				 {"1^Rank_0_Name^10^rank-0-spark^11011^1", "2^Rank_1_Name^20^rank-1-ember^11011^9",
 				  "3^Rank_2_Name^0^rank-2-candle^11011^2"});
+		player.Server();
 		OwnTablesTest::SetUp();
 		player.Wait(3);
 	}
@@ -71,6 +74,27 @@ TEST_F(ModesTest, ASeasonThatResetsToNoRankLeavesTheTrophies) {
 	EXPECT_EQ(*PvPManager::Data().TrophyNum, 15);
 	EXPECT_EQ(*PvPManager::Data().JoinSeasonID, 0);
 	EXPECT_EQ(ErrorsWith("duel rank 9"), 1);
+}
+
+// The tests' server ranks the player second, and quarter 3 first.
+TEST_F(ModesTest, AChessSeasonIsPaidOnceHoweverManyScenesAsk) {
+	SetNow("202701200800");
+	ChessManager &chess = ChessManager::Ins();
+	const auto &letters = VadoZavu::DBMgr().Load<MailData>().Mails;
+	chess.ChessData.JoinSeasonID = 1;
+	chess.ChessData.CurArenaId = 3;
+	chess.EnterScene(nullptr);
+	chess.EnterScene(nullptr);
+	player.Wait(1);
+	ASSERT_EQ(letters->size(), 2u);
+	EXPECT_NE(letters->at(0).txt.find("number 2 "), std::string::npos) << letters->at(0).txt;
+	EXPECT_NE(letters->at(1).txt.find("number 1 "), std::string::npos) << letters->at(1).txt;
+
+	chess.ChessData.JoinSeasonID = 77; // which the table has lost
+	chess.EnterScene(nullptr);
+	player.Wait(1);
+	EXPECT_EQ(*chess.ChessData.JoinSeasonID, 0);
+	EXPECT_EQ(letters->size(), 2u);
 }
 
 TEST_F(ModesTest, AnOrderForNoBoardCardGrantsNothing) {

@@ -23,13 +23,17 @@ namespace journeys {
 namespace {
 
 // Known by name even where no feature of the game shows them.
-[[gnu::used]] const WindowKind *const SharedWindows[] = {
-	&WindowKind::Of<MatchPresenter>, &WindowKind::Of<ChessLoadingPresenter>,
-	&WindowKind::Of<MonthCardExchangePresenter>, &WindowKind::Of<TreasureChestPresenter>,
-	&WindowKind::Of<CommonRulesPresenter>,		 &WindowKind::Of<MixTipPresenter>,
-	&WindowKind::Of<NetworkPromptWinPresenter>,	 &WindowKind::Of<SwitchScenePresenter>,
-	&WindowKind::Of<WaittingPresenter>,			 &WindowKind::Of<ChangeNamePresenter>,
-	&WindowKind::Of<ChapterInterludePresenter>};
+[[gnu::used]] const WindowKind *const SharedWindows[] = {&WindowKind::Of<MatchPresenter>,
+														 &WindowKind::Of<ChessLoadingPresenter>,
+														 &WindowKind::Of<MonthCardExchangePresenter>,
+														 &WindowKind::Of<TreasureChestPresenter>,
+														 &WindowKind::Of<CommonRulesPresenter>,
+														 &WindowKind::Of<MixTipPresenter>,
+														 &WindowKind::Of<NetworkPromptWinPresenter>,
+														 &WindowKind::Of<SwitchScenePresenter>,
+														 &WindowKind::Of<WaittingPresenter>,
+														 &WindowKind::Of<ChangeNamePresenter>,
+														 &WindowKind::Of<ChapterInterludePresenter>};
 
 UIManager &Windows(Player &player) {
 	return player.Engine(), VadoZavu::UIMgr();
