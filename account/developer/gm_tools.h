@@ -11,6 +11,7 @@ struct GMTools : JXLite::Singleton<GMTools> {
 	static constexpr float GMSpeed = 5; // the battle's time scale while GMSpeedState is on
 
 	bool CombatCanDrag = false; // the battle's floor follows the finger
+	bool IsDebug = false;		// switched on by the developer code in the feedback window
 	bool GMSpeedState = false;
 	Main::GMSkipAdState GMSkipAdState = Main::GMSkipAdState::Default;
 };

@@ -1,5 +1,6 @@
 #include "account/mail/mail_manager.h"
 
+#include "account/mail/mail_list_window.h"
 #include "account/sent_rewards.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/table_manager.h"
@@ -62,6 +63,8 @@ engine::Task<> MailManager::RefreshMailList() {
 	std::ranges::stable_sort(*mails, {}, &Mail::ts);
 	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
 		city->RefreshSystemShowState(SystemDefine::PlayerSystemUnlock::Mail);
+	if (auto *list = VadoZavu::UIMgr().GetWindow<MailListPresenter>())
+		list->RefreshView();
 }
 
 void MailManager::ProcessLocalMail(Mail &mail) {

@@ -4,15 +4,16 @@
 
 #include "account/settings/daily_share.h"
 #include "account/settings/language_window.h"
+#include "account/settings/version_preview_window.h"
+#include "account/support/feedback_window.h"
+#include "account/support/gift_code_window.h"
 #include "framework/jxlite_log.h"
-#include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
 #include "services/analytics/ta_sdk.h"
 #include "services/platform/jxg_sdk.h"
 #include "services/server/hot_fix_manager.h"
 #include "tasks/announcement/announcement_window.h"
-#include "ui/common/not_built.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -67,9 +68,9 @@ void SettingsPresenter::BindSwitches() {
 void SettingsPresenter::BindEntries() {
 	OnClickOnceOpen("btn_lang", [] { VadoZavu::UIMgr().ShowWindow<SetLanguagePresenter>(); });
 	OnClickOnceOpen("btn_announcement", [] { VadoZavu::UIMgr().ShowWindow<AnnouncementPresenter>(); });
-	OnClickOnceOpen("btn_code", [] { SimTools::ShowNotBuilt("The gift-code window"); });
-	OnClickOnceOpen("btn_envelope", [] { SimTools::ShowNotBuilt("The feedback window"); });
-	OnClickOnceOpen("btn_version_preview", [] { SimTools::ShowNotBuilt("The window of the version's notes"); });
+	OnClickOnceOpen("btn_code", [] { VadoZavu::UIMgr().ShowWindow<GiftCodePresenter>(); });
+	OnClickOnceOpen("btn_envelope", [] { VadoZavu::UIMgr().ShowWindow<FeedbackPresenter>(); });
+	OnClickOnceOpen("btn_version_preview", [] { VadoZavu::UIMgr().ShowWindow<VersionPreviewPresenter>(); });
 	OnClick("btn_account", [] { JXGSDK::ShowAccountCenter(OnAccountEvent); });
 }
 
@@ -113,7 +114,7 @@ void SettingsPresenter::RefreshCodeState() {
 }
 
 void SettingsPresenter::RefreshFeedbackState() {
-	SetPage("btn_envelope/status", !SimDataManager::Ins().HasSendFeedback());
+	SetPage("btn_envelope/status", FeedbackPresenter::IsRewardOffered());
 }
 
 void SettingsPresenter::RefreshVersionPreviewState() {

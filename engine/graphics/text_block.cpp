@@ -5,41 +5,17 @@
 
 #include "engine/core/recycling.h"
 #include "engine/core/text_tree.h"
+#include "engine/graphics/line_breaks.h"
 
 namespace engine {
 namespace {
 
-constexpr char32_t LineBreak = '\n';
 constexpr float LargestSize = 400; // that mark-up may ask for; a glyph has to fit a page of the atlas
 
 struct Escape {
 	std::string_view character, written;
 };
 constexpr Escape Escapes[] = {{"<", "&lt;"}, {"[", "&#91;"}, {"&", "&amp;"}};
-
-// Chinese lines break between any two characters, but not before a closing mark or after an opening one.
-bool IsWide(char32_t c) {
-	return c >= 0x2E80;
-}
-bool NeverStartsLine(char32_t c) {
-	constexpr std::u32string_view marks = U"，。！？、；：）》〉」』】〕”’…—～·％%,.!?;:)]";
-	return marks.find(c) != marks.npos;
-}
-bool NeverEndsLine(char32_t c) {
-	constexpr std::u32string_view marks = U"（《〈「『【〔“‘([￥$";
-	return marks.find(c) != marks.npos;
-}
-bool IsLetter(char32_t c) {
-	return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
-}
-
-bool CanBreakBetween(char32_t before, char32_t after) {
-	if (after == ' ')
-		return false;
-	if (before == ' ' || (before == '-' && IsLetter(after)))
-		return true;
-	return (IsWide(before) || IsWide(after)) && !NeverStartsLine(after) && !NeverEndsLine(before);
-}
 
 // The value of `name="..."`, `name='...'` or `name=...` within a tag.
 std::string_view TagValue(std::string_view tag, std::string_view name) {
@@ -210,32 +186,8 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 	};
 
 	_size = {};
-	size_t first = 0, lastBreak = 0;
-	float x = 0;
-	for (size_t i = 0; i < _pieces.size(); ++i) {
-		const Piece &piece = _pieces[i];
-		if (piece.character == LineBreak) {
-			addLine(first, i);
-			first = lastBreak = i + 1;
-			x = 0;
-			continue;
-		}
-		if (i > first && CanBreakBetween(_pieces[i - 1].character, piece.character))
-			lastBreak = i;
-		constexpr float rounding = 0.01f;
-		if (width > 0 && x + piece.advance > width + rounding && i > first && piece.character != ' ') {
-			const size_t end = lastBreak > first ? lastBreak : i;
-			_breaksWords = _breaksWords || end != lastBreak;
-			addLine(first, end);
-			first = lastBreak = end;
-			x = 0;
-			for (size_t k = first; k < i; ++k)
-				x += _pieces[k].advance;
-		}
-		x += piece.advance;
-	}
 	if (!_pieces.empty() || text.empty())
-		addLine(first, _pieces.size());
+		_breaksWords = BreakIntoLines(_pieces, width, addLine);
 	_size.y -= _style.lineGap;
 }
 

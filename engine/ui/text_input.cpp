@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <utility>
 
 #include "engine/app/engine.h"
+#include "engine/graphics/line_breaks.h"
 #include "engine/input/input.h"
 #include "engine/ui/root.h"
 
@@ -11,6 +14,7 @@ namespace engine::ui {
 namespace {
 
 constexpr float CaretWidth = 4, BlinkSeconds = 1;
+constexpr float FarAway = std::numeric_limits<float>::infinity();
 
 int Units(char32_t character) {
 	return character > 0xFFFF ? 2 : 1;
@@ -63,6 +67,7 @@ std::u32string TextInput::Selected() const {
 
 void TextInput::Erase(size_t from, size_t to) {
 	_text.erase(from, to - from);
+	_isFresh = false;
 	_caret = _anchor = from;
 }
 
@@ -70,9 +75,9 @@ void TextInput::Insert(std::string_view text) {
 	Erase(std::min(_caret, _anchor), std::max(_caret, _anchor));
 	int length = Length();
 	for (char32_t character : DecodeUtf8(text)) {
-		if (character == '\n' || character == '\t')
+		if ((character == LineBreak && !_hasLines) || character == '\t')
 			character = ' ';
-		if (character < ' ' || character == 0x7F)
+		if ((character < ' ' && character != LineBreak) || character == 0x7F)
 			continue;
 		length += Units(character);
 		if (_mostLength > 0 && length > _mostLength)
@@ -125,13 +130,17 @@ void TextInput::TakeKey(const InputEvent &event) {
 			return MoveCaret(HasSelection() && !event.isShift ? from : _caret - (_caret > 0), event.isShift);
 		case SDLK_RIGHT:
 			return MoveCaret(HasSelection() && !event.isShift ? to : _caret + (_caret < _text.size()), event.isShift);
+		case SDLK_UP:
+			return MoveCaret(CharacterFromCaret({0, -1}), event.isShift);
+		case SDLK_DOWN:
+			return MoveCaret(CharacterFromCaret({0, 1}), event.isShift);
 		case SDLK_HOME:
-			return MoveCaret(0, event.isShift);
+			return MoveCaret(CharacterFromCaret({-FarAway, 0}), event.isShift);
 		case SDLK_END:
-			return MoveCaret(_text.size(), event.isShift);
+			return MoveCaret(CharacterFromCaret({FarAway, 0}), event.isShift);
 		case SDLK_RETURN:
 		case SDLK_KP_ENTER:
-			return onSubmitted.Send();
+			return _hasLines ? Insert("\n") : onSubmitted.Send();
 		case SDLK_ESCAPE:
 			return _root.SetFocus(nullptr);
 		default:
@@ -161,7 +170,7 @@ void TextInput::MoveCaret(size_t to, bool keepAnchor) {
 }
 
 void TextInput::TakeTouch(TouchStep step) {
-	const auto pointedAt = [&] { return CharacterAt(FromRoot(_root.Pointer()).x); };
+	const auto pointedAt = [&] { return CharacterAt(FromRoot(_root.Pointer())); };
 	if (step == TouchStep::Press && HasFocus()) {
 		_root.KeepTouch(); // a drag selects
 		MoveCaret(pointedAt(), false);
@@ -185,23 +194,32 @@ std::string TextInput::ShownText() const {
 	return _text.empty() ? _prompt : ToUtf8(Shown(_text));
 }
 
-float TextInput::WidthOf(std::u32string_view text) const {
-	float width = 0;
-	for (const char32_t character : text)
-		width += _root.GetEngine().font.Advance(character) * _style.size;
-	return width;
+size_t TextInput::LineOf(size_t glyph) const {
+	return static_cast<size_t>(std::ranges::upper_bound(_lines, glyph, {}, &Line::first) - _lines.begin()) - 1;
 }
 
-size_t TextInput::CharacterAt(float x) const {
-	const std::u32string shown = Shown(_text);
-	float end = -_scroll;
-	for (size_t i = 0; i < shown.size(); ++i) {
-		const float width = WidthOf({&shown[i], 1});
-		if (x < end + width / 2)
-			return i;
-		end += width;
-	}
-	return shown.size();
+Vec2 TextInput::PlaceIn(size_t line, size_t glyph) const {
+	Vec2 place(0, LineHeight() * static_cast<float>(line));
+	for (size_t i = _lines[line].first; i < glyph; ++i)
+		place.x += _glyphs[i].advance;
+	return place - _scroll;
+}
+
+size_t TextInput::CharacterAt(Vec2 point) {
+	Lay();
+	const float lastLine = static_cast<float>(_lines.size() - 1);
+	const auto line = static_cast<size_t>(std::clamp((point.y + _scroll.y) / LineHeight(), 0.0f, lastLine));
+	auto [at, end] = _lines[line];
+	if (LineOf(end) != line) // the end of a line that wraps is the beginning of the next
+		--end;
+	for (float x = -_scroll.x; at < end && point.x >= x + _glyphs[at].advance / 2; ++at)
+		x += _glyphs[at].advance;
+	return std::min(at, _text.size());
+}
+
+size_t TextInput::CharacterFromCaret(Vec2 step) {
+	Lay();
+	return CharacterAt(PlaceOf(_caret) + Vec2(step.x, (step.y + 0.5f) * LineHeight()));
 }
 
 void TextInput::Refresh() {
@@ -221,32 +239,49 @@ void TextInput::Update(float seconds) {
 
 // Lays the text out with what is being composed, and moves it so that the caret is in view.
 void TextInput::Lay() {
+	if (std::exchange(_isFresh, true))
+		return;
 	Engine &engine = _root.GetEngine();
-	std::u32string shown = Shown(_text);
-	const auto widthUpTo = [&](size_t end) { return WidthOf(std::u32string_view(shown).substr(0, end)); };
-	_anchorX = widthUpTo(_anchor);
-	_caretX = widthUpTo(_caret) + WidthOf(_composition);
-	shown.insert(_caret, _composition);
-	_block.Set(shown.empty() ? _prompt : ToUtf8(shown), _style, 0, engine.font, engine.pictures);
-	_scroll = std::clamp(_scroll, std::max(0.0f, _caretX + CaretWidth - _size.x), _caretX);
-	if (_block.Size().x + CaretWidth < _size.x)
-		_scroll = 0;
-	_isFresh = true;
+	const std::u32string shown = Shown(_text).insert(_caret, _composition);
+	const float width = _hasLines ? _size.x - CaretWidth : 0;
+	_block.Set(shown.empty() ? _prompt : ToUtf8(shown), _style, width, engine.font, engine.pictures);
+	_glyphs.clear();
+	for (const char32_t character : shown)
+		_glyphs.push_back({character, engine.font.Advance(character) * _style.size});
+	_lines.clear();
+	BreakIntoLines(_glyphs, width, [this](size_t first, size_t end) { _lines.push_back({first, end}); });
+
+	const Vec2 caret = PlaceOf(_caret + _composition.size()) + _scroll, spare = _size - _block.Size();
+	if (_hasLines)
+		_scroll = {
+			0, std::min({std::max(_scroll.y, caret.y + LineHeight() - _size.y), caret.y, std::max(0.0f, -spare.y)})};
+	else if (spare.x > CaretWidth)
+		_scroll = {0, -spare.y / 2};
+	else
+		_scroll = {std::min(std::max(_scroll.x, caret.x + CaretWidth - _size.x), caret.x), -spare.y / 2};
+}
+
+void TextInput::DrawSelection(Canvas &canvas, const DrawState &state) const {
+	const auto [from, to] = std::minmax(_caret, _anchor);
+	for (size_t line = LineOf(from); line <= LineOf(to); ++line) {
+		const Vec2 left = PlaceIn(line, from), right = PlaceIn(line, std::min(to, _lines[line].end));
+		canvas.FillRect({left.x, left.y, right.x - left.x, LineHeight()}, _style.color.WithAlpha(0.3f), state);
+	}
 }
 
 void TextInput::Draw(Canvas &canvas, const DrawState &state) {
-	if (!_isFresh)
-		Lay();
-	const float height = _block.Size().y, top = (_size.y - height) / 2;
+	Lay();
 	canvas.GetPainter().PushClip(Around(state.transform, {0, 0, _size.x, _size.y}));
-	if (HasSelection())
-		canvas.FillRect({std::min(_caretX, _anchorX) - _scroll, top, std::abs(_caretX - _anchorX), height},
-						_style.color.WithAlpha(0.3f), state);
+	if (HasSelection() && _composition.empty())
+		DrawSelection(canvas, state);
 	DrawState written = state;
-	written.tint.a *= _text.empty() && _composition.empty() ? 0.5f : 1;
-	_block.Draw(canvas, {-_scroll, top, _block.Size().x, height}, written);
-	if (HasFocus() && _blinkTime < BlinkSeconds / 2)
-		canvas.FillRect({_caretX - _scroll, top, CaretWidth, height}, _style.color, state);
+	written.tint.a *= _glyphs.empty() ? 0.5f : 1;
+	_block.Draw(canvas, {-_scroll.x, -_scroll.y, _block.Size().x, _block.Size().y}, written);
+	if (HasFocus() && _blinkTime < BlinkSeconds / 2) {
+		const Vec2 caret = PlaceOf(_caret + _composition.size());
+		canvas.FillRect({std::min(caret.x, _size.x - CaretWidth), caret.y, CaretWidth, LineHeight()}, _style.color,
+						state);
+	}
 	canvas.GetPainter().PopClip();
 }
 
@@ -259,6 +294,8 @@ bool TextInput::SetAttribute(std::string_view key, std::string_view value) {
 		SetMostLength(static_cast<int>(NumberFrom(key, value)));
 	else if (key == "password")
 		_isPassword = value != "no";
+	else if (key == "lines")
+		_hasLines = value != "no";
 	else if (key == "font")
 		_style.size = NumberFrom(key, value, _style.size);
 	else if (key == "color")

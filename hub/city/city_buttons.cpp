@@ -1,5 +1,7 @@
 #include "hub/city/city_buttons.h"
 
+#include "account/mail/mail_list_window.h"
+#include "account/mail/mail_manager.h"
 #include "account/settings/settings_window.h"
 #include "data/enum_names.h"
 #include "data/event_ids.h"
@@ -83,6 +85,10 @@ bool ShopGivesAway() {
 	return ShopManager::Ins().IsShowShopRedDot();
 }
 
+bool ALetterWaits() {
+	return MailManager::Ins().CheckRedDot();
+}
+
 bool SettingsHaveNews() {
 	return SettingManager::Ins().CheckSettingBtnState();
 }
@@ -155,7 +161,8 @@ constexpr Rule Table[] = {
 	{.feature = Fund, .list = Left, .hasRedDot = AFundPays, .refreshOn = EXPChange},
 	{.feature = PotatoGift, .list = Left, .isShown = Never, .whileLocked = BtnState::HideRedPoint, .isAnimated = true},
 
-	{.feature = Feature::Mail, .list = RightTop, .isShown = Always, .whileLocked = BtnState::HideRedPoint}, // a new letter
+	{.feature = Feature::Mail, .list = RightTop, .isShown = Always, .hasRedDot = ALetterWaits,
+	 .open = Show<MailListPresenter>, .whileLocked = BtnState::HideRedPoint},
 	{.feature = Feature::CombatLog, .list = RightTop, .isShown = Always, .open = OpenCombatLog,
 	 .whileLocked = BtnState::HideRedPoint},
 	{.feature = Setting, .list = RightTop, .isShown = Always, .hasRedDot = SettingsHaveNews, .open = OpenSettings,

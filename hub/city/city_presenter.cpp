@@ -1,5 +1,6 @@
 #include "hub/city/city_presenter.h"
 
+#include "account/support/player_info_window.h"
 #include "data/enum_names.h"
 #include "data/event_ids.h"
 #include "data/tables/shared_rows.h"
@@ -48,7 +49,7 @@ void CityPresenter::OnCreated() {
 
 	OnClick("Com_Pvp/btn_rank", [] { CityButtons::Open(Feature::PVP); });
 	OnClick("Btn_ArenaSeasonPass", [] { CityButtons::Open(Feature::ArenaSeasonPass); });
-	OnClick("com_avator", [] { SimTools::ShowNotBuilt("The player's own window"); });
+	OnClick("com_avator", [] { VadoZavu::UIMgr().ShowWindow<PlayerInfoPresenter>(); });
 	// the two buttons of activities open their groups
 }
 

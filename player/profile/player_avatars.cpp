@@ -59,9 +59,11 @@ const PlayerIconCfg *PlayerManager::GetPlayerAvatarFrame() {
 
 const PlayerIconCfg *PlayerManager::ChosenIcon(Property<int> &choice, PlayerIconType type, const char *complaint) {
 	const PlayerIconCfg *icon = choice == 0 ? GetDefaultAvatar(type) : Icons().Find(choice);
-	if (!icon)
-		JXLiteLog::LogError(complaint, *choice);
-	else if (choice == 0)
+	if (!icon) { // the choice stays, for the day that its row is back
+		JXLiteLog::LogWarning(complaint, *choice);
+		return GetDefaultAvatar(type);
+	}
+	if (choice == 0)
 		choice = icon->ID;
 	return icon;
 }

@@ -1,10 +1,10 @@
 #include "player/settings/setting_manager.h"
 
+#include "account/support/feedback_window.h"
 #include "data/records/local_data_manager.h"
 #include "engine/app/engine.h"
 #include "framework/discreet_log.h"
 #include "framework/game.h"
-#include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "services/platform/jxg_sdk.h"
@@ -121,7 +121,7 @@ bool SettingManager::GetCodeBtnReddotState() const {
 bool SettingManager::CheckSettingBtnState() const {
 	if (!SystemUnlockManager::Ins().CheckSystemUnlock(SystemDefine::PlayerSystemUnlock::Setting))
 		return false;
-	return GetCodeBtnReddotState() || !SimDataManager::Ins().HasSendFeedback() || GetAnnouncmentBtnReddotState();
+	return GetCodeBtnReddotState() || FeedbackPresenter::IsRewardOffered() || GetAnnouncmentBtnReddotState();
 }
 
 }

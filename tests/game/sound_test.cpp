@@ -140,5 +140,5 @@ TEST_F(SettingsTest, TheCitysButtonHasADotWhileSomethingInTheSettingsWaits) {
 	EXPECT_TRUE(settings.GetCodeBtnReddotState());
 	PlayerManager::Ins().PlayerData.IsCodeDiscardClick = true;
 	EXPECT_FALSE(settings.GetCodeBtnReddotState());
-	EXPECT_TRUE(settings.CheckSettingBtnState()) << "no feedback was sent yet";
+	EXPECT_FALSE(settings.CheckSettingBtnState()) << "without a server no feedback can be sent";
 }

@@ -87,3 +87,29 @@ TEST_F(UiTextInputTest, ComposedTextCountsWhenItIsDone) {
 	Type("lost");
 	EXPECT_EQ(input.GetText(), "你好");
 }
+
+TEST_F(UiTextInputTest, SeveralLinesWrapAndTheCaretWalksThroughThem) {
+	input.SetAttribute("lines", "yes");
+	input.SetMostLength(0);
+	input.SetSize({150, 100}); // four Chinese characters wide, about two lines high
+	Type("一二三四五六\r\n七");
+	Key(SDLK_RETURN);
+	Type("八");
+	EXPECT_EQ(input.GetText(), "一二三四五六\n七\n八");
+	Key(SDLK_UP);
+	Key(SDLK_UP);
+	Key(SDLK_HOME);
+	Key(SDLK_END, true);
+	Type("中");
+	EXPECT_EQ(input.GetText(), "一二三四中\n七\n八");
+	Key(SDLK_DOWN, true);
+	Type("ni", Kind::Composition);
+	engine.Draw();
+	Type("你");
+	EXPECT_EQ(input.GetText(), "一二三四中你\n八");
+	Key(SDLK_DOWN);
+	engine.Draw();
+	Tap({5, 25});
+	Key(SDLK_DELETE);
+	EXPECT_EQ(input.GetText(), "一二三四你\n八") << "the first line has scrolled out of view";
+}

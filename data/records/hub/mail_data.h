@@ -26,7 +26,7 @@ struct Mail {
 };
 BOOST_DESCRIBE_STRUCT(Mail, (), (mail_id, unique_id, cap, txt, items, can_del, ts, valid_ts, status, forever, IsOnline))
 
-// The mailbox as it was last seen: the server's letters and the game's own together.
+// The letters that the game wrote itself. Those of the server are never kept.
 class MailData : public DataBlock {
 public:
 	MailData() : DataBlock(DBNameConfig::MailDBName) {}

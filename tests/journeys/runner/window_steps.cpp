@@ -1,3 +1,4 @@
+#include "account/support/community_window.h"
 #include "framework/scene/scene_manager.h"
 #include "modes/chess/chess_loading_window.h"
 #include "modes/pvp/match_window.h"
@@ -28,6 +29,7 @@ namespace {
 														 &WindowKind::Of<MonthCardExchangePresenter>,
 														 &WindowKind::Of<TreasureChestPresenter>,
 														 &WindowKind::Of<CommonRulesPresenter>,
+														 &WindowKind::Of<FacebookPresenter>,
 														 &WindowKind::Of<MixTipPresenter>,
 														 &WindowKind::Of<NetworkPromptWinPresenter>,
 														 &WindowKind::Of<SwitchScenePresenter>,

@@ -1,5 +1,6 @@
 #include "ui/common/loading/loading_bar.h"
 
+#include "account/settings/version_update_window.h"
 #include "data/event_ids.h"
 #include "engine/app/engine.h"
 #include "engine/core/exceptions.h"
@@ -74,6 +75,15 @@ engine::Task<> LoadingWinTool::EndLoading() {
 	}
 	VadoZavu::UIMgr().HideWindow<LoadingPresenter>();
 	VadoZavu::EventMgr().SendMessage(EventConfig::LoadingEnd);
+}
+
+engine::Task<> LoadingWinTool::CheckNeedUpdate() {
+	if (HotFixManager::Ins().IsNeedUpdate())
+		co_await ShowUpdateWindow();
+}
+
+engine::Task<> LoadingWinTool::ShowUpdateWindow() {
+	return VadoZavu::UIMgr().ShowWindowAsync<VersionUpdatePresenter>();
 }
 
 // Due for a new player and after each new day. Who quits without closing it is shown it again.

@@ -16,9 +16,13 @@ class LoadingPresenter;
 // the player sees it move; at 100 the loading window closes.
 class LoadingWinTool : public JXLite::Singleton<LoadingWinTool> {
 public:
-	void ShowPanel(); // the boot panel, before there are windows
+	void ShowPanel();  // the boot panel, before there are windows
 	void ChangeView(); // the loading window takes its place
 	void SetProgress(int target);
+
+	// They go on only once the window has closed, and only a developer can close it.
+	static engine::Task<> CheckNeedUpdate(); // when the server demands a newer version
+	static engine::Task<> ShowUpdateWindow();
 
 private:
 	engine::Task<> Climb();
