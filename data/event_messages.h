@@ -57,6 +57,24 @@ struct OnTaskDataRefresh : IEvent { // 504
 	SystemDefine::TaskDefine::SubTaskType Type = SystemDefine::TaskDefine::SubTaskType::MainTask;
 };
 
+struct OnTaskLevelFinish : IEvent { // 903
+	int LevelID = 0;
+	int Layer = 0; // waves held, in percent
+	int IsWin = 0;
+};
+
+struct OnKillMonster : IEvent { // 914
+	int Num = 0;
+};
+
+struct OnPastWarsWin : IEvent { // 932
+	int Chpater = 0, Level = 0;
+};
+
+struct OnFruitCompose : IEvent { // 938
+	std::vector<std::pair<int, int>> Result; // fruits, and how many of each
+};
+
 struct OnHeroUpgrade : IEvent { // 904
 	int CampType = 0, Lv = 0, Times = 0;
 };

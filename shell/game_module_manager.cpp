@@ -31,6 +31,8 @@
 #include "shop/chests/treasure_chest_manager.h"
 #include "shop/purchases/order_manager.h"
 #include "shop/store/shop_manager.h"
+#include "tasks/activities/operation_activity_manager.h"
+#include "tasks/rules/task_manager.h"
 
 namespace Main {
 
@@ -56,9 +58,9 @@ void GameModuleManager::CreateManager() {
 	// StoryManager 15
 	AddManager(SimDataManager::Ins());
 	AddManager(SystemUnlockManager::Ins());
-	// TaskManager 18
+	AddManager(TaskManager::Ins());
 	AddManager(PastWarsManager::Ins());
-	// OperationActivityManager 22
+	AddManager(OperationActivityManager::Ins());
 	// PiggyBankManager 23
 	AddManager(HeroRoleManager::Ins());
 	AddManager(EquipRoleManager::Ins());

@@ -43,6 +43,7 @@ public:
 	HeroStatisticsManager &Statistics() const;
 
 	BattleInfo BattleData;
+	int Kills = 0; // monsters that the hero has put out
 	CancelTokenManager CancelTokens;
 	engine::Signal<int> TrapFinished; // with the instance id of the skill whose areas end
 

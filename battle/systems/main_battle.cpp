@@ -14,6 +14,7 @@
 #include "battle/systems/wave_system.h"
 #include "data/enum_names.h"
 #include "data/event_ids.h"
+#include "data/event_messages.h"
 #include "data/game_config.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
@@ -27,6 +28,7 @@
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/profile/rank_tool.h"
+#include "player/tools/number_tools.h"
 #include "services/analytics/campaign_events.h"
 #include "shop/month_card/month_card_tool.h"
 #include "ui/common/not_built.h"
@@ -112,6 +114,24 @@ void MainBattle::BattleEnd(EBattleState result) {
 		RecordVictory();
 	else
 		RecordDefeat();
+	TellTasks(result == EBattleState::Win);
+}
+
+void MainBattle::TellTasks(bool isWin) const {
+	PlayerDB &profile = PlayerManager::Ins().PlayerData;
+	profile.CompleteTimes = SaturatingAdd(profile.CompleteTimes, 1);
+	profile.KillMonsterNum = SaturatingAdd(profile.KillMonsterNum, Kills);
+
+	const int waves = std::max(GetSystem<WaveSystem>().GetSumWaveNum(), 1);
+	Struct::OnTaskLevelFinish finish;
+	finish.LevelID = BattleData.BattleId;
+	finish.Layer = isWin ? AllWavesHeld : (GetCurrTurnNum() - 1) * AllWavesHeld / waves;
+	finish.IsWin = isWin;
+	Struct::OnKillMonster kills;
+	kills.Num = Kills;
+	VadoZavu::EventMgr().SendMessage(EventConfig::OnTaskLevelFinish, finish);
+	VadoZavu::EventMgr().SendMessage(EventConfig::OnTaskChallenge);
+	VadoZavu::EventMgr().SendMessage(EventConfig::OnKillMonster, kills);
 }
 
 // The trophies themselves change in the hub, where the player sees them fly.

@@ -41,6 +41,7 @@ public:
 private:
 	void InitSystem() override;
 	void CupSettlement(EBattleState result);
+	void TellTasks(bool isWin) const;
 	void RecordVictory();
 	void RecordDefeat();
 

@@ -29,6 +29,10 @@
 #include "shop/fund/fund_tools.h"
 #include "shop/month_card/month_card_window.h"
 #include "shop/store/shop_manager.h"
+#include "tasks/activities/operation_activity_manager.h"
+#include "tasks/daily/periodic_task_window.h"
+#include "tasks/rules/task_manager.h"
+#include "tasks/seven_evenings/seven_day_window.h"
 #include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
@@ -104,6 +108,14 @@ bool DuelsHaveNews() {
 	return PvPManager::Ins().HasNews();
 }
 
+bool AnEveningPays() {
+	return TaskManager::Ins().GetSevenDaRedDot();
+}
+
+bool ATaskPays() {
+	return TaskManager::Ins().GetDailyRedDot();
+}
+
 bool CanCheckIn() {
 	return VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(WatchBook);
 }
@@ -149,8 +161,8 @@ using namespace EventConfig;
 // A remark names the red dot or the rule that waits for its feature.
 // clang-format off
 constexpr Rule Table[] = {
-	{.feature = Task7Day, .list = Left, .isShown = SevenEveningsRun, .secondsLeft = GetSevenResidueTime,
-	 .refreshOn = OnTaskRedPointEvent}, // a task's reward
+	{.feature = Task7Day, .list = Left, .isShown = SevenEveningsRun, .hasRedDot = AnEveningPays,
+	 .secondsLeft = GetSevenResidueTime, .open = Show<SevenDayTaskPresenter>, .refreshOn = OnTaskRedPointEvent},
 	{.feature = FirstRecharge, .list = Left, .isShown = FirstOfferStands, .hasRedDot = FirstOfferPays,
 	 .isAnimated = true},
 	{.feature = MonthCard, .list = Left, .open = Show<MonthCardPresenter>},
@@ -172,7 +184,7 @@ constexpr Rule Table[] = {
 	 .refreshOn = OnResourceChange, // OnSelectPropChange comes before the count has changed
 	 .whileLocked = BtnState::HideRedPoint},
 	{.feature = CheckIn7, .list = Right, .hasRedDot = CanCheckIn},
-	{.feature = TaskDay, .list = Right, .refreshOn = OnTaskRedPointEvent}, // a task's reward
+	{.feature = TaskDay, .list = Right, .hasRedDot = ATaskPays, .open = Show<PeriodicTaskPresenter>, .refreshOn = OnTaskRedPointEvent},
 	{.feature = AFK, .list = Right, .hasRedDot = PatrolHasGathered},
 
 	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
@@ -197,6 +209,16 @@ BtnItem ItemOf(const Rule &rule) {
 
 const OrderedMap<int, int64_t> &PushedPacks() {
 	return VadoZavu::DBMgr().Load<GiftPackPushData>().PushPackDict;
+}
+
+void AddActivities(std::vector<BtnItem> &items, ECityListType list) {
+	const OperationActivityManager &activities = OperationActivityManager::Ins();
+	for (const ActivityShow &group : activities.GetActivityGroupWithPos(static_cast<ActivePosition>(list)))
+		if (activities.GetRemainTimeWithGroupId(group.GroupId) >= 1)
+			items.push_back({.Id = activities.GetSystemName(group.GroupId),
+							 .Type = EBtnType::Active,
+							 .IconUrl = IconUrl(group.GroupShow),
+							 .Title = group.GroupOpenTitle.empty() ? "" : Tr(group.GroupOpenTitle)});
 }
 
 void AddGiftPacks(std::vector<BtnItem> &items) {
@@ -228,7 +250,7 @@ std::vector<BtnItem> BuildList(ECityListType list) {
 	for (const Rule &rule : Table)
 		if (rule.list == list && (rule.isShown ? rule.isShown() : CanShow(rule.feature)))
 			items.push_back(ItemOf(rule));
-	// the groups of activities that run at this place
+	AddActivities(items, list);
 	if (list == Left)
 		AddGiftPacks(items);
 	return items;
@@ -242,6 +264,8 @@ BtnState StateOf(const Rule &rule) {
 }
 
 std::optional<int64_t> SecondsLeft(const BtnItem &item) {
+	if (item.Type == EBtnType::Active)
+		return CountdownOfGroup(OperationActivityManager::GetGroupIdWithSystemName(item.Id));
 	if (item.Type == EBtnType::GiftPack)
 		return GetGiftPackPushRemainTime(std::stoi(item.Id));
 	const Rule *rule = RuleOf(item);
@@ -249,6 +273,8 @@ std::optional<int64_t> SecondsLeft(const BtnItem &item) {
 }
 
 void Open(const BtnItem &item) {
+	if (item.Type == EBtnType::Active)
+		return OperationActivityManager::Ins().OnClickActivityGroup(OperationActivityManager::GetGroupIdWithSystemName(item.Id));
 	if (const Rule *rule = RuleOf(item))
 		Open(rule->feature);
 	else
@@ -263,6 +289,12 @@ void Open(Feature feature) {
 		rule->open();
 	else
 		SimTools::ShowNotBuilt(fmt::format("The window of {}", NameOf(feature)));
+}
+
+std::optional<int64_t> CountdownOfGroup(int groupId) {
+	const OperationActivityManager &activities = OperationActivityManager::Ins();
+	const ActivityShow *group = activities.GetActivityWithGroupId(groupId);
+	return group && group->IsShowCount ? std::optional(activities.GetRemainTimeWithGroupId(groupId)) : std::nullopt;
 }
 
 int64_t GetSevenResidueTime() {

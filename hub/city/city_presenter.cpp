@@ -12,7 +12,8 @@
 #include "player/profile/rank_tool.h"
 #include "player/time/time_tools.h"
 #include "player/unlock/system_unlock_manager.h"
-#include "ui/common/not_built.h"
+#include "tasks/activities/operation_activity_manager.h"
+#include "tasks/rules/task_manager.h"
 #include "ui/ui_manager.h"
 
 #include <algorithm>
@@ -26,6 +27,19 @@ constexpr ECityListType AllLists[] = {ECityListType::RightTop, ECityListType::Ri
 
 bool HasRunOut(const BtnItem &item) {
 	return CityButtons::SecondsLeft(item).value_or(1) <= 0;
+}
+
+int FirstGroupAt(ActivePosition position) {
+	const std::vector<ActivityShow> groups = OperationActivityManager::Ins().GetActivityGroupWithPos(position);
+	return groups.empty() ? 0 : groups.front().GroupId;
+}
+
+std::optional<CityView::Activity> SignOf(int groupId) {
+	const OperationActivityManager &activities = OperationActivityManager::Ins();
+	if (activities.GetRemainTimeWithGroupId(groupId) <= 0)
+		return std::nullopt;
+	const ActivityShow &group = *activities.GetActivityWithGroupId(groupId);
+	return CityView::Activity{activities.GetGroupBtnState(groupId), group.GroupOpenTitle, group.GroupShow};
 }
 
 void ShowOnTab(SystemDefine::EMainBtnTag tab, SystemDefine::BtnState state) {
@@ -50,7 +64,8 @@ void CityPresenter::OnCreated() {
 	OnClick("Com_Pvp/btn_rank", [] { CityButtons::Open(Feature::PVP); });
 	OnClick("Btn_ArenaSeasonPass", [] { CityButtons::Open(Feature::ArenaSeasonPass); });
 	OnClick("com_avator", [] { VadoZavu::UIMgr().ShowWindow<PlayerInfoPresenter>(); });
-	// the two buttons of activities open their groups
+	OnClick("Btn_Active_LeftTop", [this] { OperationActivityManager::Ins().OnClickActivityGroup(_leftTopGroup); });
+	OnClick("Btn_Active_Center", [this] { OperationActivityManager::Ins().OnClickActivityGroup(_centerGroup); });
 }
 
 void CityPresenter::OnOpened(const Args &) {
@@ -66,6 +81,7 @@ void CityPresenter::OnSecond() {
 			RefreshListBtnShow(type);
 		else
 			ShowCountdowns(type);
+	RefreshTopActivities();
 }
 
 // The buttons
@@ -76,7 +92,9 @@ void CityPresenter::RefreshAllBtn() {
 	for (const CityButtons::Rule &rule : CityButtons::Rules())
 		if (!rule.list)
 			RefreshSystemShowState(rule.feature);
-	// the two buttons of activities show their groups
+	_leftTopGroup = FirstGroupAt(ActivePosition::LeftTop);
+	_centerGroup = FirstGroupAt(ActivePosition::CenterTop);
+	RefreshTopActivities();
 }
 
 void CityPresenter::RefreshListBtnShow(ECityListType type) {
@@ -87,6 +105,8 @@ void CityPresenter::RefreshListBtnShow(ECityListType type) {
 	for (const BtnItem &item : items)
 		if (const std::optional<Feature> feature = FromName<Feature>(item.Id))
 			RefreshSystemShowState(*feature);
+		else if (item.Type == EBtnType::Active)
+			RefreshActiveShowState(item.Id);
 	ShowCountdowns(type);
 }
 
@@ -114,6 +134,21 @@ void CityPresenter::RefreshSevenDayBtnShow(bool show) {
 						  CityButtons::GetSevenResidueTime() > 0;
 	if (isWanted != (View().FindBtn(NameOf(Feature::Task7Day)) != nullptr))
 		RefreshListBtnShow(ECityListType::Left);
+}
+
+void CityPresenter::RefreshActiveShowState(std::string_view name) {
+	const OperationActivityManager &activities = OperationActivityManager::Ins();
+	View().RefreshBtnState(name, activities.GetGroupBtnState(activities.GetGroupIdWithSystemName(name)));
+	RefreshTopActivities();
+}
+
+void CityPresenter::RefreshTopActivities() {
+	View().SetActiveLeftTopBtnShow(SignOf(_leftTopGroup));
+	View().SetActiveCenterBtnShow(SignOf(_centerGroup));
+	if (const std::optional<int64_t> seconds = CityButtons::CountdownOfGroup(_leftTopGroup))
+		View().SetLeftTopActionBtnTime(CommonTools::GetRemainFormatTime(*seconds));
+	if (const std::optional<int64_t> seconds = CityButtons::CountdownOfGroup(_centerGroup))
+		View().SetCenterActionBtnTime(CommonTools::GetRemainFormatTime(*seconds));
 }
 
 void CityPresenter::ShowCountdowns(ECityListType type) {
@@ -149,7 +184,7 @@ engine::ui::Component *CityPresenter::GetBtnByName(std::string_view name) const 
 }
 
 void CityPresenter::MainTaskClick() {
-	SimTools::ShowNotBuilt("The main task");
+	TaskManager::Ins().TaskBtnClick(SubTaskType::MainTask, TaskManager::Ins().Data().MainTaskID, &Child("Com_MainTask"));
 }
 
 // The player

@@ -26,6 +26,7 @@ public:
 	void RefreshListBtnShow(ECityListType type);  // which buttons it has, with their states and countdowns
 	void RefreshSystemShowState(Feature feature); // its lock or red dot; nothing for one without a button
 	void RefreshSevenDayBtnShow(bool show);
+	void RefreshActiveShowState(std::string_view name); // the red dot of a group of activities
 	void SetPlayerInfo();
 	void RefreshTrophyView();
 
@@ -43,10 +44,12 @@ private:
 
 	std::optional<Slot> SlotOf(std::string_view name) const;
 	void ShowCountdowns(ECityListType type);
+	void RefreshTopActivities();
 	engine::ui::Element *GetMainTaskGuide() { return &Child("Com_MainTask"); }
 	void MainTaskClick();
 
 	std::map<ECityListType, std::vector<BtnItem>> _lists; // what is drawn now
+	int _leftTopGroup = 0, _centerGroup = 0; // of activities; 0: none
 };
 
 }

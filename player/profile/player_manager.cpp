@@ -15,6 +15,7 @@
 #include "player/tools/number_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "services/analytics/ta_sdk.h"
+#include "tasks/rules/task_manager.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -139,7 +140,7 @@ std::chrono::seconds PlayerManager::GetSevenTime() {
 void PlayerManager::SetSevenUnlockTime(bool isNow) {
 	PlayerData.SevenUnlockTime =
 		isNow ? CommonTools::Date2TimeList(TimeManager::GetCurDateTime()) : *PlayerData.RegistTime;
-	// the tasks start their countdown
+	TaskManager::Ins().InitSevenDayTimer();
 }
 
 void PlayerManager::ResetSevenActivityShowTime() {

@@ -13,6 +13,7 @@
 #include "player/settings/setting_manager.h"
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
+#include "tasks/rules/task_manager.h"
 
 using namespace JXLite;
 using namespace Main::SystemDefine::PlayerPrefsDefine;
@@ -174,9 +175,10 @@ engine::Task<> TimeManager::CatchUp() {
 }
 
 void TimeManager::OnDailyChange() {
+	const bool isNewWeek = BeginsWeek(PlayerManager::Ins().PlayerData.LastLoginTime); // before that becomes today
 	PlayerManager::Ins().DailyChange();
 	VadoZavu::EventMgr().SendMessage(EventConfig::OnLogin);
-	// daily tasks, and the weekly ones if BeginsWeek of the LastLoginTime that stood before the profile's change
+	TaskManager::Ins().ResetPeriodicTask(true, isNewWeek);
 	SimDataManager::Ins().LevelDB().ResetPatrolTimes();
 	RestockDailyGiftPacks();
 	SettingManager::Ins().DailyChange();

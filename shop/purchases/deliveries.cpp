@@ -8,11 +8,15 @@
 #include "modes/chess/chess_vip_window.h"
 #include "shop/month_card/month_card_tool.h"
 #include "shop/store/shop_orders.h"
+#include "tasks/endless_gift/endless_gift.h"
+#include "tasks/season_pass/season_pass.h"
+#include "tasks/seven_evenings/seven_day_gift.h"
 
 namespace Main::ReplenishmentHandler {
 namespace {
 
 using Kind = GameConfig::Purchase::Type; // the column ForPart
+constexpr Kind SevenEveningsGift{8};
 
 // A line that is still a comment waits for its feature. Until then its goods can't be paid for.
 constexpr std::pair<Kind, Delivery> Deliveries[] = {
@@ -21,11 +25,11 @@ constexpr std::pair<Kind, Delivery> Deliveries[] = {
 	// Fund
 	// PigBank
 	{Kind::Shop, ShopOrders::Delivery},
-	// ActiveSeasonPass
+	{Kind::ActiveSeasonPass, SeasonPass::Delivery},
 	// PushGiftPack
-	// 8, the packs of the seven evenings
+	{SevenEveningsGift, SevenDayGift::Delivery},
 	// DailyGift
-	// EndlessGift
+	{Kind::EndlessGift, EndlessGift::Delivery},
 	// PotatoGift
 	// ChapterAchievement
 	// ArenaSeasonPass

@@ -1,13 +1,12 @@
 #include "ui/common/chapter_interlude_window.h"
 
-#include "data/records/local_data_manager.h"
-#include "data/records/progress/main_task_data.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "framework/scene/scene_manager.h"
 #include "player/language/language_manager.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/chapter_tools.h"
+#include "tasks/rules/task_manager.h"
 
 using namespace JXLite;
 using Main::SystemDefine::SoundNameDefine;
@@ -17,7 +16,7 @@ namespace {
 
 // The tasks' record names no chapter until somebody gives it one. The card then goes by the campaign.
 const TaskMainCfg *CurrentChapter() {
-	const int saved = VadoZavu::DBMgr().Load<MainTaskData>().Chapter;
+	const int saved = TaskManager::Ins().GetChapter();
 	return VadoZavu::TableMgr().GetTableData<TaskMainCfg>(saved != 0 ? saved : CommonTools::GetCurChapter());
 }
 

@@ -30,6 +30,7 @@ void MonsterDeathComponent::DoDeath(bool isUnscaleTime) {
 	SetSolid(false);
 	if (Type != DeathType::NormalKilled)
 		return;
+	++battle.Kills;
 	battle.Entities().Player().ChangeUpgradeExp(_monster.Config.Exp);
 	CheckDropItem();
 }

@@ -73,7 +73,7 @@ std::optional<Vec2> FindCounter(const AnimStruct &flight) {
 		case GameConfig::RichActivity:
 		case GameConfig::RichDice:
 		case GameConfig::ActivityExp:
-			return flight.EndPos;
+			return flight.EndPos == Vec2{0, 0} ? std::nullopt : std::optional(flight.EndPos);
 		case GameConfig::CombatCoin:
 			if (const DOvid::GameManager *game = DOvid::GameManager::Ins())
 				return game->Battle().GetSystem<DOvid::UISystem>().GetCoinPos();

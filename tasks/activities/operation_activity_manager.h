@@ -1,0 +1,90 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "data/common_config.h"
+#include "data/records/hub/operation_activity_data.h"
+#include "framework/base_manager.h"
+
+namespace Main {
+
+struct ActiveCenterCfg;
+
+using ActivePosition = CommonConfig::ActiveDefine::ActivePosition;
+
+// The activities behind one button of the city. Texts are keys.
+struct ActivityShow {
+	bool IsGroup = false; // false: a row that stands alone
+	int GroupId = 0;
+	std::string GroupShow, GroupOpenTitle, GroupUI, GroupSumTitle, GroupRule;
+	bool IsShowCount = false;
+	ActivePosition Position = ActivePosition::None;
+	std::vector<EActivityType> ActivityTypes;
+};
+
+// What the windows of a running activity show of its row.
+struct ActivityInfo {
+	std::string Icon, Title, Des, ActiveUI;
+	int RoundID = 0;
+	std::string RuleDes;
+};
+
+// Keeps the calendar of timed activities. Which of them run is decided at each entry into the hub and at no other time:
+// one whose time runs out loses its button at once, but is only closed, and its leftovers taken, at the next entry.
+class OperationActivityManager : public BaseManager<OperationActivityManager> {
+public:
+	using BtnState = SystemDefine::BtnState;
+
+	OperationActivityManager() : BaseManager(22) {}
+
+	int ClickGroupId = 0; // the group whose window was opened last
+
+	void EnterScene(JXLite::BaseScene *scene) override;
+	void ExitScene(JXLite::BaseScene *scene) override;
+	void OnUpdate() override;
+	void UpdateAllOperationActivites();
+
+	// Kinds. One that doesn't run answers 0 or nothing.
+	bool IsActivityOpen(EActivityType type) const;
+	int64_t GetActivityEndTime(EActivityType type) const;
+	int GetRemainTimeWithType(EActivityType type) const;
+	ActivityInfo GetActivityInfo(EActivityType type) const;
+	int GetSortWithType(EActivityType type) const;
+	BtnState GetBtnStateWithType(EActivityType type) const;
+	void EnterActivityWithType(EActivityType type);
+	void RefreshReddotWithType(EActivityType type);
+
+	// Rows
+	static int GroupOf(const ActiveCenterCfg &row); // 0: it stands alone
+	static int SortOf(const ActiveCenterCfg &row);
+	static int64_t GetStartTimeByID(int id);
+	static int GetDayInActivity(int id);
+
+	// Groups
+	static std::string GetSystemName(int groupId); // of its button
+	static int GetGroupIdWithSystemName(std::string_view name);
+	const ActivityShow *GetActivityWithGroupId(int groupId) const;
+	std::vector<ActivityShow> GetActivityGroupWithPos(ActivePosition position) const;
+	int GetGroupIdWithType(EActivityType type) const;
+	int GetRemainTimeWithGroupId(int groupId) const; // of the one that lasts longest
+	BtnState GetGroupBtnState(int groupId) const;
+	void OnClickActivityGroup(int groupId);
+	void CloseAllWindowWithGroupId(int groupId);
+
+private:
+	const ActiveCenterCfg *RunningRow(EActivityType type) const;
+	void CloseEnded();
+	void Open(const ActiveCenterCfg &row, int64_t end);
+	void SetActivityShow(const ActiveCenterCfg &row);
+	void OnTick();
+	void OnResourceChange();
+	void OnTaskProgressChange() { RefreshReddotWithType(EActivityType::ActiveTask); }
+
+	std::vector<ActivityShow> _groups;
+	std::map<EActivityType, int> _activityRemainTime; // seconds; far below 0 for one without end
+	float _second = 0;
+};
+
+}

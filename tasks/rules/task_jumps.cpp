@@ -1,0 +1,86 @@
+// Where the button of an open task leads.
+#include "tasks/rules/task_tool.h"
+
+#include "heroes/roster/hero_v2_presenter.h"
+#include "heroes/technology/technology_window.h"
+#include "hub/campaign/main_level_window.h"
+#include "hub/city/city_presenter.h"
+#include "player/unlock/system_unlock_manager.h"
+#include "tasks/daily/periodic_task_window.h"
+#include "tasks/rules/task_manager.h"
+#include "tasks/seven_evenings/seven_day_window.h"
+#include "ui/common/not_built.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+using Main::SystemDefine::EShopModule;
+
+namespace Main::TaskTool {
+namespace {
+
+using Feature = SystemDefine::PlayerSystemUnlock;
+
+void LevelDetailSkip() {
+	VadoZavu::UIMgr().ShowWindow<MainLevelPresenter>();
+	VadoZavu::UIMgr().ShowWindow<CityPresenter>();
+}
+
+void ShopSkip(EShopModule) {
+	SimTools::ShowNotBuilt("The shop");
+}
+
+void PatrolSkip() {
+	if (!SystemUnlockManager::Ins().CheckOrTellWhyNot(Feature::AFK))
+		return;
+	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
+		city->OnAFKClick();
+}
+
+void SkipOther(TaskType kind) {
+	using enum TaskType;
+	// clang-format off
+	switch (kind) {
+		case Level: case LevelLayer: case Challenge: case KillMonster: case ConsumeTicket:
+			return LevelDetailSkip();
+		case HeroUpgrade: case HeroUpgradeTimes: case CumulativeHeroLevel: case HeroCompose:
+			VadoZavu::UIMgr().ShowWindow<HeroV2Presenter>();
+			return;
+		case PowerUpgrade:
+			VadoZavu::UIMgr().ShowWindow<TechnologyPresenter>();
+			return;
+		case BuyShopGoods: case GoldCost: case WatchAdvertisement:
+			return ShopSkip(EShopModule::DailyShop);
+		case OpenTreasureBox:
+			return ShopSkip(EShopModule::Box);
+		case DiamondCost:
+			return ShopSkip(EShopModule::ChapterGift);
+		case Recharge: case CumulativeRechargeDays:
+			if (SystemUnlockManager::Ins().CheckSystemUnlock(Feature::Shop))
+				ShopSkip(EShopModule::Diamond);
+			return;
+		case DailyChallenge: case PastWars:
+			return SimTools::ShowNotBuilt("The window of the challenges");
+		case Patrol:
+			return PatrolSkip();
+		default:
+			return;
+	}
+	// clang-format on
+}
+
+}
+
+// A main task leads nowhere: the hub has no hand that could point at a button.
+void Skip(int taskId, SubTaskType type) {
+	const TaskCfg *task = FindTask(taskId);
+	if (!task || !GetTaskIsUnlock(KindOf(*task), true))
+		return;
+	if (type != SubTaskType::MainTask)
+		SkipOther(KindOf(*task));
+	if (TaskManager::IsPeriodic(type))
+		VadoZavu::UIMgr().HideWindow<PeriodicTaskPresenter>();
+	else
+		VadoZavu::UIMgr().HideWindow<SevenDayTaskPresenter>();
+}
+
+}

@@ -1,0 +1,148 @@
+#include "tasks/season_pass/season_pass.h"
+
+#include "data/game_config.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/progress/items_data.h"
+#include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
+#include "framework/jxlite_log.h"
+#include "player/rewards/show_reward.h"
+#include "services/analytics/ta_sdk.h"
+#include "shop/purchases/order_ext_data.h"
+#include "tasks/activities/operation_activity_manager.h"
+#include "tasks/season_pass/season_pass_window.h"
+#include "ui/ui_manager.h"
+
+#include <algorithm>
+
+using namespace JXLite;
+
+namespace Main::SeasonPass {
+namespace {
+
+constexpr EActivityType Kind = EActivityType::SeasonPass;
+
+ActiveSeasonPassData &Record() {
+	return VadoZavu::DBMgr().Load<ActiveSeasonPassData>();
+}
+
+int Season() {
+	return OperationActivityManager::Ins().GetActivityInfo(Kind).RoundID;
+}
+
+std::vector<const SeasonPassCfg *> RowsOf(int season) {
+	engine::OrderedMap<int, const SeasonPassCfg *> byLevel;
+	for (const SeasonPassCfg &row : VadoZavu::TableMgr().GetTable<SeasonPassCfg>())
+		if (row.SeasonId == season)
+			byLevel[row.Level] = &row;
+	std::vector<const SeasonPassCfg *> rows;
+	for (const auto &[level, row] : byLevel)
+		rows.push_back(row);
+	return rows;
+}
+
+void ShowChange() {
+	OperationActivityManager::Ins().RefreshReddotWithType(Kind);
+	if (auto *window = VadoZavu::UIMgr().GetWindow<ActiveSeasonPassPresenter>())
+		window->RefreshView();
+}
+
+}
+
+const std::vector<std::vector<int>> &Cell::Reward() const {
+	return track == Track::SeasonPassFree ? row->Free : track == Track::SeasonPassBase ? row->Base : row->Advanced;
+}
+
+SeasonPassState Cell::State() const {
+	if (Level() < row->Level || !CheckSeasonBuy(track))
+		return SeasonPassState::Lock;
+	const auto &claimed = *Record().AllReceiveRewards;
+	const bool isClaimed = claimed.contains(row->Level) && std::ranges::count(claimed.at(row->Level), static_cast<int>(track)) > 0;
+	return isClaimed ? SeasonPassState::Received : SeasonPassState::CanReceive;
+}
+
+// Levels
+
+std::vector<const SeasonPassCfg *> GetCurSeasonCfgs() {
+	std::vector<const SeasonPassCfg *> rows = RowsOf(Season());
+	if (rows.empty())
+		JXLiteLog::LogError("没有找到赛季配置:", Season());
+	return rows;
+}
+
+const SeasonPassCfg *RowOfLevel(int level) {
+	const std::vector<const SeasonPassCfg *> rows = RowsOf(Season());
+	const auto row = std::ranges::find(rows, level, &SeasonPassCfg::Level);
+	return row == rows.end() ? nullptr : *row;
+}
+
+int Level() {
+	return Record().SeasonCurLv;
+}
+
+// It runs at every change of an item, so the flames are taken from the record itself, which tells nobody.
+void RefreshSeasonExp() {
+	if (!OperationActivityManager::Ins().IsActivityOpen(Kind))
+		return;
+	ItemsData &items = VadoZavu::DBMgr().Load<ItemsData>();
+	const int before = Level();
+	while (const SeasonPassCfg *row = RowOfLevel(Level())) {
+		if (row->Need.size() < 2 || items.GetNumById(row->Need[0]) < row->Need[1] || !RowOfLevel(Level() + 1))
+			break;
+		Record().SeasonCurLv += 1;
+		items.AddItem({row->Need[0], -row->Need[1]}, TAEvents::NewResChangeReason::SeasonPassUpgrade);
+		TASDK::Track(TAEvents::SeasonPassLevel, TAParams::SeasonPassLevel{.season_pass_lv = Level()}, true);
+	}
+	if (Level() != before)
+		ShowChange();
+}
+
+// Rewards
+
+std::vector<Cell> Claimable() {
+	std::vector<Cell> cells;
+	for (const SeasonPassCfg *row : RowsOf(Season()))
+		for (const Track track : Tracks)
+			if (const Cell cell{row, track}; cell.State() == SeasonPassState::CanReceive && !cell.Reward().empty())
+				cells.push_back(cell);
+	return cells;
+}
+
+bool CheckReceiveReward() {
+	return !Claimable().empty();
+}
+
+void ReceiveReward(const std::vector<Cell> &cells, std::string_view reason) {
+	if (cells.empty())
+		return;
+	RewardMap rewards;
+	for (const Cell &cell : cells) {
+		for (const std::vector<int> &reward : cell.Reward())
+			RewardTools::AddIntDic(rewards, reward.at(0), reward.at(1));
+		Record().AllReceiveRewards.Edit([&](auto &claimed) { claimed[cell.row->Level].push_back(static_cast<int>(cell.track)); });
+	}
+	SimTools::ShowReward({.RewardDic = rewards, .IsAddRwd = true}, reason);
+	ShowChange();
+}
+
+// Tracks for money
+
+bool CheckSeasonBuy(Track track) {
+	return track == Track::SeasonPassFree || std::ranges::count(*Record().AllBuy, static_cast<int>(track)) > 0;
+}
+
+int GoodsOf(Track track) {
+	return track == Track::SeasonPassBase ? GameConfig::Purchase::SeasonPassBaseId : GameConfig::Purchase::SeasonPassHighId;
+}
+
+bool Delivery(const OrderExtData &good) {
+	for (const Track track : {Track::SeasonPassBase, Track::SeasonPassPremium})
+		if (good.FuncId == GoodsOf(track) && good.Number() == good.FuncId) {
+			Record().AllBuy.Edit([track](auto &bought) { bought.push_back(static_cast<int>(track)); });
+			ShowChange();
+			return true;
+		}
+	return false;
+}
+
+}

@@ -1,0 +1,157 @@
+// The rules of tasks and activities, on tables of the tests' own. The journeys play their windows.
+#include "data/event_ids.h"
+#include "data/event_messages.h"
+#include "data/records/local_data_manager.h"
+#include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
+#include "player/time/time_manager.h"
+#include "shop/purchases/order_ext_data.h"
+#include "tasks/activities/operation_activity_manager.h"
+#include "tasks/endless_gift/endless_gift.h"
+#include "tasks/rules/task_manager.h"
+#include "tasks/season_pass/season_pass.h"
+#include "tasks/seven_evenings/seven_day_gift.h"
+#include "tasks/seven_evenings/seven_day_window.h"
+#include "tests/support/own_tables.h"
+
+using namespace JXLite;
+using namespace Main;
+
+namespace {
+
+class Tasks : public OwnTablesTest {
+protected:
+	void SetUp() override {
+		AddRows("Task", {"ID=1 TipsLanguage=Task_AllPeriodTask MissionType=37 Paragram=1 RefreshType=3",
+						 "ID=2 TipsLanguage=Task_GetItems MissionType=6 Paragram=102101;10 RefreshType=3",
+						 "ID=3 TipsLanguage=Task_OpenTreasureBox MissionType=12 Paragram=9;201 RefreshType=1",
+						 "ID=4 TipsLanguage=Task_Recharge MissionType=36 Paragram=650 RefreshType=2",
+						 "ID=5 TipsLanguage=Task_Level MissionType=3 Paragram=4 RefreshType=1",
+						 "ID=6 TipsLanguage=Task_Login MissionType=17 Paragram=1 RefreshType=3",
+						 "ID=7 TipsLanguage=Task_Recharge MissionType=38 Paragram=500;3 RefreshType=2"});
+		UseTable("TaskDailyWeekly", "ID^TaskType^TaskID^TaskItem",
+				 {"1^1^1^100002;7", "2^1^2^100002;1", "3^1^6^100002;1", "4^2^3^100002;1", "5^2^4^100002;1", "6^2^5^100002;1", "7^2^7^100002;1"});
+		OwnTablesTest::SetUp();
+		Manager().ResetPeriodicTask(false, true);
+	}
+
+	static TaskManager &Manager() { return TaskManager::Ins(); }
+	static NewTaskStruct Daily(int id) { return Manager().Data().DailyTasks->at(id); }
+	static NewTaskStruct Weekly(int id) { return Manager().Data().WeeklyTasks->at(id); }
+	static int Held(int item) { return SimDataManager::Ins().GetResItemNum(item); }
+	template <class Message, class... Values> static void Send(int event, Values... values) {
+		VadoZavu::EventMgr().SendMessage(event, Message{{}, values...});
+	}
+};
+
+TEST_F(Tasks, EntriesOfOneMessageAddUpAndTheLastTaskCompletesTheDay) {
+	Send<Struct::OnTaskItemsChanged>(EventConfig::OnTaskGetItem, std::vector<ItemsStruct>{{102101, 5}, {100001, 9}, {102101, 3}});
+	EXPECT_EQ(Daily(2).Progress, 8);
+	EXPECT_EQ(Daily(1).IsCompleted, 0);
+	SimDataManager::Ins().ChangeResItemNum(102101, 50, "test");
+	EXPECT_EQ(Daily(2).Progress, 10);
+	EXPECT_EQ(Daily(1).IsCompleted, 1);
+
+	EXPECT_TRUE(Manager().TaskBtnClick(SubTaskType::DailyTask, 1));
+	EXPECT_FALSE(Manager().TaskBtnClick(SubTaskType::DailyTask, 1));
+	EXPECT_FALSE(Manager().TaskBtnClick(SubTaskType::MainTask, 0));
+	EXPECT_EQ(Held(100002), 7);
+}
+
+TEST_F(Tasks, EventsAndInitialCountsAgree) {
+	for (const int box : {107, 108, 109, 201}) {
+		PlayerManager::Ins().UpdateOpenTreasureBox(box, 2);
+		Send<Struct::OnOpenTreasureBox>(EventConfig::OnOpenTreasureBox, box, 2);
+	}
+	EXPECT_EQ(Weekly(3).Progress, 6);
+	EXPECT_EQ(Manager().CreateTask(3, SubTaskType::WeeklyTask).Progress, 6);
+
+	Send<Struct::OnTaskLevelFinish>(EventConfig::OnTaskLevelFinish, 3, 100, 1);
+	Send<Struct::OnTaskLevelFinish>(EventConfig::OnTaskLevelFinish, 4, 90, 0);
+	EXPECT_EQ(Weekly(5).IsCompleted, 0);
+	Send<Struct::OnTaskLevelFinish>(EventConfig::OnTaskLevelFinish, 4, 100, 1);
+	EXPECT_EQ(Weekly(5).IsCompleted, 1);
+}
+
+TEST_F(Tasks, APurchaseCountsBeforeItIsInTheBooks) {
+	for (const int days : {0, 1}) {
+		Send<Struct::OnRecharge>(EventConfig::OnRecharge, 299);
+		PlayerManager::Ins().UpdateDailyRechage(299);
+		EXPECT_EQ(Weekly(7).Progress, days);
+	}
+	EXPECT_EQ(TaskTool::GetTaskItemByData(Weekly(4), SubTaskType::WeeklyTask, true).Title,
+			  "[color=#264C7B]Spend $6.5 in the shop([color=#FE1612]5.98/6.5[/color])");
+}
+
+TEST_F(Tasks, TheWeekIsNewWhenTheLastVisitLayInAnother) {
+	constexpr int monday = 20815; // 2026-12-28
+	for (const auto &[last, today, isNew] : {std::tuple{monday, monday + 1, false}, {monday - 2, monday + 1, true}, {monday - 1, monday, true}}) {
+		Send<Struct::OnRecharge>(EventConfig::OnRecharge, 1);
+		SimDataManager::Ins().ChangeResItemNum(100005, 30, "test");
+		PlayerManager::Ins().PlayerData.LastLoginTime = last;
+		TimeManager::SetSeconds(int64_t{today} * SecondsPerDay);
+		TimeManager::Ins().OnDailyChange();
+		EXPECT_EQ(Weekly(4).Progress == 0, isNew) << last;
+		EXPECT_EQ(Held(100005), 0);
+		EXPECT_EQ(Daily(1).Progress, 1);
+	}
+}
+
+TEST_F(Tasks, RecordsWithoutARowAreSkippedAndDroppedAtTheNextStart) {
+	for (auto *list : {&Manager().Data().DailyTasks, &Manager().Data().WeeklyTasks})
+		list->Edit([](auto &tasks) { tasks[999] = {.TaskID = 999}; });
+	Manager().TaskBtnClick(SubTaskType::DailyTask, 6);
+	Send<Struct::OnRecharge>(EventConfig::OnRecharge, 5);
+	player.Stop();
+	player.Start({});
+	EXPECT_FALSE(Manager().Data().WeeklyTasks->contains(999));
+	EXPECT_EQ(Weekly(4).Progress, 5);
+	EXPECT_EQ(Manager().Data().DailyTasks->size(), 3u);
+	EXPECT_EQ(Daily(6).IsReceive, 0) << "the whole day begins anew";
+}
+
+TEST(SevenEvenings, EveryChestOwnsAnEqualShareOfTheBar) {
+	for (const auto &[marks, share] : {std::pair{0, 0.0f}, {10, 1 / 6.0f}, {40, 0.5f}, {500, 1.0f}})
+		EXPECT_FLOAT_EQ(SevenDayTaskPresenter::GetBoxProgress({{20}, {60}, {120}}, marks), share);
+	EXPECT_EQ(SevenDayTaskPresenter::GetBoxProgress({}, 5), 0);
+}
+
+class Activities : public OwnTablesTest {
+protected:
+	void SetUp() override {
+		UseTable("ActiveCenter", "ID^ActiveType^Time^Duration^RoundID", {"1^1002^200001010000^-1^301", "2^1003^200001010000^-1^77"});
+		OwnTablesTest::SetUp();
+		OperationActivityManager::Ins().UpdateAllOperationActivites();
+	}
+};
+
+TEST_F(Activities, AnOrderMustNameWhatWasPaidFor) {
+	EXPECT_FALSE(EndlessGift::Delivery({91, "3006"}));
+	EXPECT_FALSE(EndlessGift::Delivery({91, "x"}));
+	EXPECT_FALSE(SeasonPass::Delivery({15, "16"}));
+	EXPECT_FALSE(SevenDayGift::Delivery({112, "112;1007"}));
+	EXPECT_FALSE(SevenDayGift::Delivery({112, "112"}));
+	EXPECT_EQ(SimDataManager::Ins().GetResItemNum(100002), 0);
+}
+
+TEST_F(Activities, AnOldOrderIsGrantedButLeavesTheNewChainAsItIs) {
+	EXPECT_TRUE(EndlessGift::Delivery({91, "3003"}));
+	EXPECT_EQ(SimDataManager::Ins().GetResItemNum(100002), 100);
+	EXPECT_EQ(EndlessGift::GetGiftEndlessStall(), 1);
+	EXPECT_EQ(PlayerManager::Ins().GetGiftTimes(3003), 0);
+}
+
+TEST_F(Activities, OneWhoseRowIsGoneMakesWayAndASeasonWithoutRowsStandsStill) {
+	VadoZavu::DBMgr().Load<OperationActivityData>().ActivityDatas.Edit([](auto &open) { open[1003].ActivityId = 404; });
+	auto &pass = VadoZavu::DBMgr().Load<ActiveSeasonPassData>();
+	pass.SeasonCurLv = 9;
+	OperationActivityManager::Ins().UpdateAllOperationActivites();
+	EXPECT_EQ(*pass.ActiveCenterId, 2);
+	SimDataManager::Ins().ChangeResItemNum(104002, 500, "test");
+	SeasonPass::RefreshSeasonExp();
+	EXPECT_EQ(SeasonPass::Level(), 1);
+}
+
+}
