@@ -5,11 +5,12 @@
 #include "heroes/technology/technology_window.h"
 #include "hub/campaign/main_level_window.h"
 #include "hub/city/city_presenter.h"
+#include "modes/challenge/challenge_tag_window.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "shop/store/shop_window.h"
 #include "tasks/daily/periodic_task_window.h"
 #include "tasks/rules/task_manager.h"
 #include "tasks/seven_evenings/seven_day_window.h"
-#include "ui/common/not_built.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -25,8 +26,8 @@ void LevelDetailSkip() {
 	VadoZavu::UIMgr().ShowWindow<CityPresenter>();
 }
 
-void ShopSkip(EShopModule) {
-	SimTools::ShowNotBuilt("The shop");
+void ChallengeSkip(SystemDefine::ChallengeView view) {
+	VadoZavu::UIMgr().ShowWindow<ChallengeTagPresenter>(Args(view));
 }
 
 void PatrolSkip() {
@@ -49,17 +50,19 @@ void SkipOther(TaskType kind) {
 			VadoZavu::UIMgr().ShowWindow<TechnologyPresenter>();
 			return;
 		case BuyShopGoods: case GoldCost: case WatchAdvertisement:
-			return ShopSkip(EShopModule::DailyShop);
+			return ShopPresenter::OpenAt(EShopModule::DailyShop);
 		case OpenTreasureBox:
-			return ShopSkip(EShopModule::Box);
+			return ShopPresenter::OpenAt(EShopModule::Box);
 		case DiamondCost:
-			return ShopSkip(EShopModule::ChapterGift);
+			return ShopPresenter::OpenAt(EShopModule::ChapterGift);
 		case Recharge: case CumulativeRechargeDays:
 			if (SystemUnlockManager::Ins().CheckSystemUnlock(Feature::Shop))
-				ShopSkip(EShopModule::Diamond);
+				ShopPresenter::OpenAt(EShopModule::Diamond);
 			return;
-		case DailyChallenge: case PastWars:
-			return SimTools::ShowNotBuilt("The window of the challenges");
+		case DailyChallenge:
+			return ChallengeSkip(SystemDefine::ChallengeView::FightDay);
+		case PastWars:
+			return ChallengeSkip(SystemDefine::ChallengeView::PastWars);
 		case Patrol:
 			return PatrolSkip();
 		default:
