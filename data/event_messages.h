@@ -71,7 +71,7 @@ struct OnPastWarsWin : IEvent { // 932
 	int Chpater = 0, Level = 0;
 };
 
-struct OnFruitCompose : IEvent { // 938
+struct OnFruitCompose : IEvent {			 // 938
 	std::vector<std::pair<int, int>> Result; // fruits, and how many of each
 };
 

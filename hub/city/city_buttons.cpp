@@ -274,7 +274,8 @@ std::optional<int64_t> SecondsLeft(const BtnItem &item) {
 
 void Open(const BtnItem &item) {
 	if (item.Type == EBtnType::Active)
-		return OperationActivityManager::Ins().OnClickActivityGroup(OperationActivityManager::GetGroupIdWithSystemName(item.Id));
+		return OperationActivityManager::Ins().OnClickActivityGroup(
+			OperationActivityManager::GetGroupIdWithSystemName(item.Id));
 	if (const Rule *rule = RuleOf(item))
 		Open(rule->feature);
 	else

@@ -184,7 +184,8 @@ engine::ui::Component *CityPresenter::GetBtnByName(std::string_view name) const 
 }
 
 void CityPresenter::MainTaskClick() {
-	TaskManager::Ins().TaskBtnClick(SubTaskType::MainTask, TaskManager::Ins().Data().MainTaskID, &Child("Com_MainTask"));
+	TaskManager::Ins().TaskBtnClick(SubTaskType::MainTask, TaskManager::Ins().Data().MainTaskID,
+									&Child("Com_MainTask"));
 }
 
 // The player

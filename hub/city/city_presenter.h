@@ -49,7 +49,7 @@ private:
 	void MainTaskClick();
 
 	std::map<ECityListType, std::vector<BtnItem>> _lists; // what is drawn now
-	int _leftTopGroup = 0, _centerGroup = 0; // of activities; 0: none
+	int _leftTopGroup = 0, _centerGroup = 0;			  // of activities; 0: none
 };
 
 }

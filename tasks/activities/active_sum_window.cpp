@@ -104,7 +104,8 @@ engine::Task<> ActiveSumPresenter::AnimPlay() {
 		graph.rotation = glm::degrees(std::atan2(to.y - from.y, to.x - from.x));
 		graph.SetScale(Percent(50, 120));
 		CommonTools::ReplayEffect(graph);
-		Game::Current().engine.tweens.Change(graph, from, to, 1, [&graph](Vec2 at) { graph.SetPosition(at); }, {.ease = engine::Ease::Linear});
+		Game::Current().engine.tweens.Change(graph, from, to, 1, [&graph](Vec2 at) { graph.SetPosition(at); },
+											 {.ease = engine::Ease::Linear});
 		co_await engine::Milliseconds(CommonTools::RandomRange(8000, 20000));
 	}
 }

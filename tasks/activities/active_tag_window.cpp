@@ -45,7 +45,8 @@ void ActiveTagPresenter::OnClickItem(EActivityType type) {
 	const float x = list.X() + list.FindRow(static_cast<int>(std::ranges::find(_tabs, type) - _tabs.begin()))->X();
 	engine::ui::Element &light = Child("img_btn_bg");
 	_slide.Kill();
-	_slide = Game::Current().engine.tweens.Change(light, light.X(), x, slideSeconds, [&light](float at) { light.SetX(at); });
+	_slide =
+		Game::Current().engine.tweens.Change(light, light.X(), x, slideSeconds, [&light](float at) { light.SetX(at); });
 	OperationActivityManager::Ins().EnterActivityWithType(type);
 }
 

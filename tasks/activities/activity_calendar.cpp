@@ -69,14 +69,17 @@ void OperationActivityManager::EnterScene(BaseScene *scene) {
 	UpdateAllOperationActivites();
 	OnTick();
 	VadoZavu::EventMgr().AddListener(EventConfig::OnResourceChange, *this, &OperationActivityManager::OnResourceChange);
-	VadoZavu::EventMgr().AddListener(EventConfig::OnTaskRedPointEvent, *this, &OperationActivityManager::OnTaskProgressChange);
+	VadoZavu::EventMgr().AddListener(EventConfig::OnTaskRedPointEvent, *this,
+									 &OperationActivityManager::OnTaskProgressChange);
 }
 
 void OperationActivityManager::ExitScene(BaseScene *scene) {
 	if (!IsHub(scene))
 		return;
-	VadoZavu::EventMgr().RemoveListener(EventConfig::OnResourceChange, *this, &OperationActivityManager::OnResourceChange);
-	VadoZavu::EventMgr().RemoveListener(EventConfig::OnTaskRedPointEvent, *this, &OperationActivityManager::OnTaskProgressChange);
+	VadoZavu::EventMgr().RemoveListener(EventConfig::OnResourceChange, *this,
+										&OperationActivityManager::OnResourceChange);
+	VadoZavu::EventMgr().RemoveListener(EventConfig::OnTaskRedPointEvent, *this,
+										&OperationActivityManager::OnTaskProgressChange);
 }
 
 void OperationActivityManager::OnResourceChange() {
@@ -136,7 +139,11 @@ void OperationActivityManager::Open(const ActiveCenterCfg &row, int64_t end) {
 
 // A group looks as the first of its rows says.
 void OperationActivityManager::SetActivityShow(const ActiveCenterCfg &row) {
-	ActivityShow group{.GroupId = row.ID, .GroupShow = row.ActiveIcon, .GroupOpenTitle = row.ActiveName, .GroupSumTitle = row.ActiveName, .GroupRule = row.ActiveRule};
+	ActivityShow group{.GroupId = row.ID,
+					   .GroupShow = row.ActiveIcon,
+					   .GroupOpenTitle = row.ActiveName,
+					   .GroupSumTitle = row.ActiveName,
+					   .GroupRule = row.ActiveRule};
 	if (const int shared = GroupOf(row); shared != 0) {
 		if (row.GroupPara.size() < 3)
 			JXLiteLog::LogError("检查activecener id", row.ID, " GroupPara字段");
@@ -151,7 +158,8 @@ void OperationActivityManager::SetActivityShow(const ActiveCenterCfg &row) {
 	group.IsShowCount = row.CountDown == 1;
 	group.Position = ActivePosition{row.Position};
 	const auto known = std::ranges::find(_groups, group.GroupId, &ActivityShow::GroupId);
-	(known != _groups.end() ? *known : _groups.emplace_back(group)).ActivityTypes.push_back(EActivityType{row.ActiveType});
+	(known != _groups.end() ? *known : _groups.emplace_back(group))
+		.ActivityTypes.push_back(EActivityType{row.ActiveType});
 }
 
 void OperationActivityManager::OnUpdate() {
@@ -167,7 +175,9 @@ void OperationActivityManager::OnTick() {
 	for (auto &[type, seconds] : _activityRemainTime)
 		seconds = SaturatingAdd(seconds, -1);
 	auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>();
-	const auto hasJustEnded = [this](const ActivityShow &group) { return GetRemainTimeWithGroupId(group.GroupId) == 0; };
+	const auto hasJustEnded = [this](const ActivityShow &group) {
+		return GetRemainTimeWithGroupId(group.GroupId) == 0;
+	};
 	if (city && city->GetIsLoadDone() && std::ranges::any_of(_groups, hasJustEnded))
 		city->RefreshAllBtn();
 }

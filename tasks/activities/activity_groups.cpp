@@ -75,7 +75,9 @@ int OperationActivityManager::GetRemainTimeWithGroupId(int groupId) const {
 BtnState OperationActivityManager::GetBtnStateWithType(EActivityType type) const {
 	using enum EActivityType;
 	const auto whileOpen = [&](bool (*hasRedDot)()) {
-		return !IsActivityOpen(type) ? BtnState::Lock : hasRedDot && hasRedDot() ? BtnState::ShowRedPonit : BtnState::HideRedPoint;
+		return !IsActivityOpen(type)	  ? BtnState::Lock
+			   : hasRedDot && hasRedDot() ? BtnState::ShowRedPonit
+										  : BtnState::HideRedPoint;
 	};
 	switch (type) {
 		case EndlessGift:

@@ -10,7 +10,8 @@ namespace Main::ActivityWindow {
 void CreateEffects(JXLite::Pane window, std::string_view ui) {
 	constexpr int graphs = 4;
 	for (int number = 1; number <= graphs; ++number)
-		if (auto *graph = dynamic_cast<engine::ui::Graph *>(window.Content().FindChild(fmt::format("graph_{}", number))))
+		if (auto *graph =
+				dynamic_cast<engine::ui::Graph *>(window.Content().FindChild(fmt::format("graph_{}", number))))
 			CommonTools::CreatEffect(*graph, fmt::format("Effects/Combat/{}_{}", ui, number));
 }
 

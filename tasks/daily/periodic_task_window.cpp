@@ -39,9 +39,10 @@ void PeriodicTaskPresenter::OnOpened(const Args &) {
 void PeriodicTaskPresenter::OnSecond() {
 	const int seconds = std::max(TimeManager::GetSeconds2NextDay() - 1, 0);
 	const int daysToMonday = 6 - TimeManager::DayOfWeek(TimeManager::Today());
-	const std::string left = _curType == SubTaskType::WeeklyTask && daysToMonday > 1
-								 ? engine::FormatText(TaskText("Task_Complex_2007"), daysToMonday, seconds / SecondsPerHour)
-								 : CommonTools::Time2String(seconds);
+	const std::string left =
+		_curType == SubTaskType::WeeklyTask && daysToMonday > 1
+			? engine::FormatText(TaskText("Task_Complex_2007"), daysToMonday, seconds / SecondsPerHour)
+			: CommonTools::Time2String(seconds);
 	SetText("text_timer", TaskText("Task_Complex_2006") + left);
 }
 
@@ -62,7 +63,8 @@ void PeriodicTaskPresenter::TaskViewRefresh(bool refreshTask) {
 void PeriodicTaskPresenter::SetActivityBox() {
 	const std::vector<TaskChest> chests = TaskTool::GetActivityRewards(_curType);
 	const auto placeOf = [&](int index) {
-		return MarksBar::Place{.share = ShareOf(chests[static_cast<size_t>(index)].threshold, chests), .offset = {0, -20}};
+		return MarksBar::Place{.share = ShareOf(chests[static_cast<size_t>(index)].threshold, chests),
+							   .offset = {0, -20}};
 	};
 	_marks->SetActivityBox(_curType, placeOf, [this](int) { GetActivityReward(); });
 }
@@ -72,7 +74,8 @@ void PeriodicTaskPresenter::GetActivityReward() {
 	int index = 0;
 	for (const TaskBoxState state : TaskManager::Ins().GetChestStates(_curType)) {
 		if (state == TaskBoxState::Available)
-			TaskManager::Ins().GetPeriodicReward(_curType, _marks->GetBoxPos(index), index, PackageName(), MarksBar::ChestButton);
+			TaskManager::Ins().GetPeriodicReward(_curType, _marks->GetBoxPos(index), index, PackageName(),
+												 MarksBar::ChestButton);
 		++index;
 	}
 	SetActivityBox();

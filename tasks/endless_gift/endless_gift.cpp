@@ -34,7 +34,8 @@ bool IsReached(const ShopGiftPackCfg &step) {
 
 // An order may come back in a later chain. It is granted, but neither skips a step nor sells out one that lies ahead.
 void GetRewardSuccess(const ShopGiftPackCfg &step) {
-	RewardPopPresenter::Show(RewardTools::GetRewardsByBagIDNew(step.Reward, TAEvents::NewResChangeReason::EndlessRewardReceive, 1, true, true));
+	RewardPopPresenter::Show(RewardTools::GetRewardsByBagIDNew(
+		step.Reward, TAEvents::NewResChangeReason::EndlessRewardReceive, 1, true, true));
 	if (!IsOfRunningChain(step) || !IsReached(step))
 		return;
 	CountPurchase(step);
@@ -53,7 +54,8 @@ int GetGiftEndlessStall() {
 
 bool HasFreeStep() {
 	return std::ranges::any_of(VadoZavu::TableMgr().GetTable<ShopGiftPackCfg>(), [](const ShopGiftPackCfg &step) {
-		return step.Stall == GetGiftEndlessStall() && IsOfRunningChain(step) && (PriceKind(step) == ForAdvert || PriceKind(step) == ForFree);
+		return step.Stall == GetGiftEndlessStall() && IsOfRunningChain(step) &&
+			   (PriceKind(step) == ForAdvert || PriceKind(step) == ForFree);
 	});
 }
 

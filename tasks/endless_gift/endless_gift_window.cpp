@@ -27,13 +27,17 @@ void FillRewards(Pane item, const GiftStruct &gift) {
 	int shown = 0;
 	for (const auto &[id, count] : gift.RwdDic)
 		if (shown < cells)
-			RewardTools::SetRewardLabel(item.Inside(fmt::format("reward{}", shown++)), RewardTools::GetRewardShowById(id, count));
+			RewardTools::SetRewardLabel(item.Inside(fmt::format("reward{}", shown++)),
+										RewardTools::GetRewardShowById(id, count));
 	item.SetPage("rewardNum", std::max(shown - 1, 0));
 }
 
 void FillButton(Pane button, const ShopGiftPackCfg &step) {
 	const int stall = EndlessGift::GetGiftEndlessStall(), kind = PackSale::PriceKind(step);
-	button.SetPage("state", step.Stall < stall ? "taken" : kind == PackSale::ForAdvert ? "advert" : kind == PackSale::ForMoney ? "price" : "free");
+	button.SetPage("state", step.Stall < stall			  ? "taken"
+							: kind == PackSale::ForAdvert ? "advert"
+							: kind == PackSale::ForMoney  ? "price"
+														  : "free");
 	if (kind == PackSale::ForMoney)
 		button.SetText("text_price", PayTool::PriceText(PackSale::PriceValue(step)));
 	button.SetPage("colour", step.Stall == stall ? "amber" : "teal");
@@ -55,7 +59,8 @@ void EndlessGiftPresenter::OnOpened(const Args &) {
 	SetText("text_des", Tr(Info().Des));
 	RefreshView();
 	if (!_data.empty())
-		Child<engine::ui::List>("list").ScrollIntoView(std::min(EndlessGift::GetGiftEndlessStall(), static_cast<int>(_data.size()) - 1));
+		Child<engine::ui::List>("list").ScrollIntoView(
+			std::min(EndlessGift::GetGiftEndlessStall(), static_cast<int>(_data.size()) - 1));
 }
 
 void EndlessGiftPresenter::OnSecond() {

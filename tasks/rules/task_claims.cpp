@@ -22,7 +22,8 @@ using Main::SystemDefine::ShowRewardType;
 namespace Main {
 namespace {
 
-void Pay(const std::vector<RewardShow> &rewards, std::vector<engine::Vec2> starts, ShowRewardType look = ShowRewardType::FlyAnim) {
+void Pay(const std::vector<RewardShow> &rewards, std::vector<engine::Vec2> starts,
+		 ShowRewardType look = ShowRewardType::FlyAnim) {
 	SimTools::ShowReward({.Type = look,
 						  .RewardDic = RewardTools::RewardShowList2CommonItemDict(rewards),
 						  .PosList = std::move(starts),
@@ -93,29 +94,33 @@ std::vector<TaskBoxState> TaskManager::GetChestStates(SubTaskType type) {
 	const int marks = SimDataManager::Ins().GetResItemNum(TaskTool::MarksOf(type));
 	std::vector<TaskBoxState> states;
 	for (const TaskChest &chest : TaskTool::GetActivityRewards(type))
-		states.push_back(claims[states.size()] ? TaskBoxState::Opened
-						 : marks < chest.threshold ? TaskBoxState::Deficiency : TaskBoxState::Available);
+		states.push_back(claims[states.size()]	   ? TaskBoxState::Opened
+						 : marks < chest.threshold ? TaskBoxState::Deficiency
+												   : TaskBoxState::Available);
 	return states;
 }
 
-void TaskManager::GetPeriodicReward(SubTaskType type, engine::Vec2 pos, int index, std::string_view pkgName, std::string_view key) {
+void TaskManager::GetPeriodicReward(SubTaskType type, engine::Vec2 pos, int index, std::string_view pkgName,
+									std::string_view key) {
 	const bool isDaily = type == SubTaskType::DailyTask;
 	GetReward(TaskTool::GetActivityRewards(type).at(static_cast<size_t>(index)).bag, pos, pkgName, key);
 	isDaily ? Data().RefreshDailyReward(index, true) : Data().RefreshWeeklyReward(index, true);
 	TASDK::Track(TAEvents::CompleteActivityReward,
-				 TAParams::CompleteActivityReward{.activ_stage = index + 1, .activ_type = isDaily ? "day" : "week"}, true);
+				 TAParams::CompleteActivityReward{.activ_stage = index + 1, .activ_type = isDaily ? "day" : "week"},
+				 true);
 }
 
 void TaskManager::GetSevenDayReward(engine::Vec2 pos, int index, std::string_view pkgName, std::string_view key) {
-	GetReward(TaskTool::GetActivityRewards(SubTaskType::SevenDayTask).at(static_cast<size_t>(index)).bag, pos, pkgName, key);
+	GetReward(TaskTool::GetActivityRewards(SubTaskType::SevenDayTask).at(static_cast<size_t>(index)).bag, pos, pkgName,
+			  key);
 	Data().RefreshSevenDayReward(index, true);
 	VadoZavu::EventMgr().SendMessage(EventConfig::OnTaskRedPointEvent);
 }
 
 void TaskManager::GetReward(int bag, engine::Vec2 pos, std::string_view pkgName, std::string_view key) {
 	const bool isListed = !pkgName.empty() && !key.empty() &&
-		std::ranges::any_of(VadoZavu::TableMgr().GetTable<RewardPopTableCfg>(),
-							[&](const auto &row) { return row.Win == pkgName && row.Child == key; });
+						  std::ranges::any_of(VadoZavu::TableMgr().GetTable<RewardPopTableCfg>(),
+											  [&](const auto &row) { return row.Win == pkgName && row.Child == key; });
 	const std::vector<RewardShow> rewards = Preview(bag);
 	_rolls.erase(bag);
 	Pay(rewards, std::vector(rewards.size(), pos), isListed ? ShowRewardType::PopWin : ShowRewardType::FlyAnim);

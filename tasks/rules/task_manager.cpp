@@ -161,7 +161,8 @@ void TaskManager::CheckAllPeriodTask() {
 		const auto isDone = [](const auto &entry) { return entry.second.IsCompleted == 1; };
 		const int done = static_cast<int>(std::ranges::count_if(today, isDone)) - (task.IsCompleted == 1);
 		const int max = TaskTool::GetTaskMaxProgress(*row);
-		Store(DailyTask, {.TaskID = id, .IsCompleted = done >= max, .IsReceive = task.IsReceive, .Progress = std::min(done, max)});
+		Store(DailyTask,
+			  {.TaskID = id, .IsCompleted = done >= max, .IsReceive = task.IsReceive, .Progress = std::min(done, max)});
 		return VadoZavu::EventMgr().SendMessage(EventConfig::OnTaskRedPointEvent);
 	}
 }

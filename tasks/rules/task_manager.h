@@ -23,7 +23,9 @@ struct SystemFirstUnlock;
 class TaskManager : public BaseManager<TaskManager> {
 public:
 	static constexpr int Evenings = 7;
-	static bool IsPeriodic(SubTaskType type) { return type == SubTaskType::DailyTask || type == SubTaskType::WeeklyTask; }
+	static bool IsPeriodic(SubTaskType type) {
+		return type == SubTaskType::DailyTask || type == SubTaskType::WeeklyTask;
+	}
 
 	TaskManager() : BaseManager(18) {}
 
@@ -46,7 +48,8 @@ public:
 	bool TaskBtnClick(SubTaskType type, int taskId, const engine::ui::Element *source = nullptr);
 	std::vector<TaskBoxState> GetChestStates(SubTaskType type);
 	// These two pay the chest without asking whether it is due. `pkgName` and `key` name the button.
-	void GetPeriodicReward(SubTaskType type, engine::Vec2 pos, int index, std::string_view pkgName, std::string_view key);
+	void GetPeriodicReward(SubTaskType type, engine::Vec2 pos, int index, std::string_view pkgName,
+						   std::string_view key);
 	void GetSevenDayReward(engine::Vec2 pos, int index, std::string_view pkgName, std::string_view key);
 	// A bag is rolled when it is first looked at, and pays just that.
 	std::vector<RewardShow> Preview(int bag);
@@ -92,7 +95,7 @@ private:
 	void AddMissingEvenings(SubTaskType type);
 	bool GetSevenDayDaysRedDot();
 
-	MainTaskData *_mainTaskData = nullptr; // the database's, once loaded
+	MainTaskData *_mainTaskData = nullptr;		   // the database's, once loaded
 	std::map<int, std::vector<RewardShow>> _rolls; // by bag
 	engine::Living _listening;
 	int _milliseconds = 0; // seconds left of the seven evenings; 0 before them and as they end, -1 when found over

@@ -73,25 +73,37 @@ void TaskManager::InitEvents() {
 		Hear<IEvent>(event, kind, [](Goal goal) { return goal.Plus(1); });
 
 	// Battles
-	Hear<Struct::OnTaskLevelFinish>(Event::OnTaskLevelFinish, Level, [](Goal goal, auto &end) { return end.IsWin == 1 && end.LevelID >= goal.first; });
+	Hear<Struct::OnTaskLevelFinish>(Event::OnTaskLevelFinish, Level,
+									[](Goal goal, auto &end) { return end.IsWin == 1 && end.LevelID >= goal.first; });
 	Hear<Struct::OnTaskLevelFinish>(Event::OnTaskLevelFinish, LevelLayer, [](Goal goal, auto &end) {
 		return (end.IsWin == 1 && end.LevelID >= goal.first) || (end.LevelID == goal.first && end.Layer > goal.second);
 	});
-	Hear<Struct::OnKillMonster>(Event::OnKillMonster, KillMonster, [](Goal goal, auto &kills) { return goal.Plus(kills.Num); });
-	Hear<Struct::OnPastWarsWin>(Event::OnPastWarsWin, PastWars, [](Goal goal, auto &won) { return won.Chpater == goal.first && won.Level == goal.second; });
+	Hear<Struct::OnKillMonster>(Event::OnKillMonster, KillMonster,
+								[](Goal goal, auto &kills) { return goal.Plus(kills.Num); });
+	Hear<Struct::OnPastWarsWin>(Event::OnPastWarsWin, PastWars, [](Goal goal, auto &won) {
+		return won.Chpater == goal.first && won.Level == goal.second;
+	});
 
 	// Heroes
-	Hear<Struct::OnHeroUpgrade>(Event::OnPartUpgrade, HeroUpgrade, [](Goal goal, auto &hero) { return goal.first == 0 || goal.first == hero.CampType ? hero.Lv : 0; });
+	Hear<Struct::OnHeroUpgrade>(Event::OnPartUpgrade, HeroUpgrade, [](Goal goal, auto &hero) {
+		return goal.first == 0 || goal.first == hero.CampType ? hero.Lv : 0;
+	});
 	Hear<Struct::OnHeroUpgrade>(Event::OnPartUpgrade, HeroUpgradeTimes, [](Goal goal, auto &hero) {
 		return goal.Plus(goal.second == 0 || goal.second == hero.CampType ? hero.Times : 0);
 	});
-	Hear<IEvent>(Event::OnPartUpgrade, CumulativeHeroLevel, [](Goal goal) { return HeroTool::GetCumulativeHeroLevel(goal.first); });
-	Hear<Struct::OnFruitCompose>(Event::OnFruitCompose, FruitCompose, [](Goal goal, auto &made) { return goal.Plus(FruitsFrom(goal.second, made)); });
+	Hear<IEvent>(Event::OnPartUpgrade, CumulativeHeroLevel,
+				 [](Goal goal) { return HeroTool::GetCumulativeHeroLevel(goal.first); });
+	Hear<Struct::OnFruitCompose>(Event::OnFruitCompose, FruitCompose,
+								 [](Goal goal, auto &made) { return goal.Plus(FruitsFrom(goal.second, made)); });
 
 	// Getting and spending
-	Hear<Struct::OnTaskItemsChanged>(Event::OnTaskGetItem, GetItems, [](Goal goal, auto &gain) { return goal.Plus(AmountOf(goal.first, gain)); });
-	for (const auto &[item, kind] : {std::pair{GameConfig::Gold, GoldCost}, {GameConfig::Diamond, DiamondCost}, {GameConfig::Ticket, ConsumeTicket}})
-		Hear<Struct::OnTaskItemsChanged>(Event::OnResCost, kind, [id = item](Goal goal, auto &cost) { return goal.Plus(AmountOf(id, cost)); });
+	Hear<Struct::OnTaskItemsChanged>(Event::OnTaskGetItem, GetItems,
+									 [](Goal goal, auto &gain) { return goal.Plus(AmountOf(goal.first, gain)); });
+	for (const auto &[item, kind] : {std::pair{GameConfig::Gold, GoldCost},
+									 {GameConfig::Diamond, DiamondCost},
+									 {GameConfig::Ticket, ConsumeTicket}})
+		Hear<Struct::OnTaskItemsChanged>(Event::OnResCost, kind,
+										 [id = item](Goal goal, auto &cost) { return goal.Plus(AmountOf(id, cost)); });
 	Hear<Struct::OnOpenTreasureBox>(Event::OnOpenTreasureBox, OpenTreasureBox, [](Goal goal, auto &opened) {
 		return goal.Plus(TaskTool::CountsBox(goal.second, opened.BoxType) ? opened.OpenTimes : 0);
 	});
@@ -104,18 +116,21 @@ void TaskManager::InitEvents() {
 bool TaskManager::IsWalked(SubTaskType type) const {
 	if (type == SubTaskType::Carnival)
 		return PlayerManager::Ins().GetActivityStartTime(ECommonActivityType::Carnival) +
-				   int64_t{GameConfig::ActivitySwitch::CarnivalTaskDuration} * SecondsPerDay > TimeManager::GetCurSeconds();
+				   int64_t{GameConfig::ActivitySwitch::CarnivalTaskDuration} * SecondsPerDay >
+			   TimeManager::GetCurSeconds();
 	return _milliseconds >= 0 || (type != SubTaskType::SevenDayTask && type != SubTaskType::SevenDayWelfare);
 }
 
 // Over copies: a task that is completed on the way starts a walk of its own.
 void TaskManager::UpdateTaskProgress(TaskType kind, const Rule &rule) {
 	using enum SubTaskType;
-	for (const SubTaskType type : {MainTask, DailyTask, WeeklyTask, RichTempleTask, Carnival, SevenDayTask, SevenDayWelfare}) {
+	for (const SubTaskType type :
+		 {MainTask, DailyTask, WeeklyTask, RichTempleTask, Carnival, SevenDayTask, SevenDayWelfare}) {
 		if (ListOf(type)->empty() || !IsWalked(type))
 			continue;
 		for (const auto &[id, task] : Tasks(ListOf(type)))
-			if (const TaskCfg *row = TaskTool::FindTask(id); row && TaskTool::KindOf(*row) == kind && task.IsCompleted != 1)
+			if (const TaskCfg *row = TaskTool::FindTask(id);
+				row && TaskTool::KindOf(*row) == kind && task.IsCompleted != 1)
 				RefreshTaskProgress(type, *row, rule(*row, task.Progress));
 	}
 }

@@ -25,7 +25,11 @@ std::string CampName(int camp) {
 }
 
 std::string BoxName(int box) {
-	return WordFor(box, {{0, "SHOP_BOX_Arbitrarily"}, {109, "SHOP_BOX_NORMAL"}, {108, "SHOP_BOX_HIGH"}, {107, "SHOP_BOX_SUPER"}, {201, "SHOP_BOX_SUPER_HIGH"}});
+	return WordFor(box, {{0, "SHOP_BOX_Arbitrarily"},
+						 {109, "SHOP_BOX_NORMAL"},
+						 {108, "SHOP_BOX_HIGH"},
+						 {107, "SHOP_BOX_SUPER"},
+						 {201, "SHOP_BOX_SUPER_HIGH"}});
 }
 
 std::string QualityName(int quality) {

@@ -90,7 +90,8 @@ const TaskDailyWeeklyCfg *GetPeriodicCfg(SubTaskType type, int taskID) {
 	for (const TaskDailyWeeklyCfg &row : VadoZavu::TableMgr().GetTable<TaskDailyWeeklyCfg>())
 		if (row.TaskType == static_cast<int>(type) && row.TaskID == taskID)
 			return &row;
-	JXLiteLog::LogError("没有找到类型", type == SubTaskType::DailyTask ? "DailyTask" : "WeeklyTask", ",taskID", taskID, "的任务");
+	JXLiteLog::LogError("没有找到类型", type == SubTaskType::DailyTask ? "DailyTask" : "WeeklyTask", ",taskID", taskID,
+						"的任务");
 	return nullptr;
 }
 
@@ -119,17 +120,19 @@ std::vector<TaskChest> GetActivityRewards(SubTaskType type) {
 }
 
 int MarksOf(SubTaskType type) {
-	return type == SubTaskType::DailyTask ? GameConfig::DailyActivity
-		   : type == SubTaskType::SevenDayTask ? GameConfig::SevenDayActivity : GameConfig::WeeklyActivity;
+	return type == SubTaskType::DailyTask	   ? GameConfig::DailyActivity
+		   : type == SubTaskType::SevenDayTask ? GameConfig::SevenDayActivity
+											   : GameConfig::WeeklyActivity;
 }
 
 // Rules
 
 int GetTaskMaxProgress(const TaskCfg &task) {
 	using enum TaskType;
-	constexpr TaskType byFirst[] = {PowerUpgrade, Challenge, BuyShopGoods, OpenTreasureBox, GoldCost, DiamondCost,
-		KillMonster, Login, ConsumeTicket, WatchAdvertisement, HeroUpgradeTimes, DailyChallenge, Recharge, Patrol,
-		ActivateTree, FruitAttach, FruitCompose, HeroCompose, HeroCombine};
+	constexpr TaskType byFirst[] = {PowerUpgrade,	  Challenge,	  BuyShopGoods, OpenTreasureBox, GoldCost,
+									DiamondCost,	  KillMonster,	  Login,		ConsumeTicket,	 WatchAdvertisement,
+									HeroUpgradeTimes, DailyChallenge, Recharge,		Patrol,			 ActivateTree,
+									FruitAttach,	  FruitCompose,	  HeroCompose,	HeroCombine};
 	constexpr TaskType bySecond[] = {HeroUpgrade, GetItems, CumulativeRechargeDays, CumulativeHeroLevel};
 	const TaskType kind = KindOf(task);
 	if (kind == AllPeriodTask)
@@ -182,7 +185,8 @@ TaskItem GetTaskItemByData(const NewTaskStruct &task, SubTaskType type, bool isS
 				  .State = GetTaskState(task),
 				  .RewardList = GetTaskReward(type, task.TaskID)};
 	if (isShowTextProgress) {
-		const std::string count = GetProgress(item.Kind, item.Progress) + "/" + GetProgress(item.Kind, item.MaxProgress);
+		const std::string count =
+			GetProgress(item.Kind, item.Progress) + "/" + GetProgress(item.Kind, item.MaxProgress);
 		item.Title = fmt::format("[color=#264C7B]{}({})", item.Title,
 								 item.Progress < item.MaxProgress ? "[color=#FE1612]" + count + "[/color]" : count);
 	}
@@ -194,7 +198,9 @@ void SortForShow(std::vector<TaskItem> &items) {
 	std::ranges::stable_sort(items, {}, [](const TaskItem &item) {
 		if (!item.IsUnlock)
 			return Group::Locked;
-		return item.State == TaskState::Completed ? Group::Claimable : item.State == TaskState::Skip ? Group::Open : Group::Claimed;
+		return item.State == TaskState::Completed ? Group::Claimable
+			   : item.State == TaskState::Skip	  ? Group::Open
+												  : Group::Claimed;
 	});
 }
 

@@ -57,7 +57,8 @@ SeasonPassState Cell::State() const {
 	if (Level() < row->Level || !CheckSeasonBuy(track))
 		return SeasonPassState::Lock;
 	const auto &claimed = *Record().AllReceiveRewards;
-	const bool isClaimed = claimed.contains(row->Level) && std::ranges::count(claimed.at(row->Level), static_cast<int>(track)) > 0;
+	const bool isClaimed =
+		claimed.contains(row->Level) && std::ranges::count(claimed.at(row->Level), static_cast<int>(track)) > 0;
 	return isClaimed ? SeasonPassState::Received : SeasonPassState::CanReceive;
 }
 
@@ -119,7 +120,8 @@ void ReceiveReward(const std::vector<Cell> &cells, std::string_view reason) {
 	for (const Cell &cell : cells) {
 		for (const std::vector<int> &reward : cell.Reward())
 			RewardTools::AddIntDic(rewards, reward.at(0), reward.at(1));
-		Record().AllReceiveRewards.Edit([&](auto &claimed) { claimed[cell.row->Level].push_back(static_cast<int>(cell.track)); });
+		Record().AllReceiveRewards.Edit(
+			[&](auto &claimed) { claimed[cell.row->Level].push_back(static_cast<int>(cell.track)); });
 	}
 	SimTools::ShowReward({.RewardDic = rewards, .IsAddRwd = true}, reason);
 	ShowChange();
@@ -132,7 +134,8 @@ bool CheckSeasonBuy(Track track) {
 }
 
 int GoodsOf(Track track) {
-	return track == Track::SeasonPassBase ? GameConfig::Purchase::SeasonPassBaseId : GameConfig::Purchase::SeasonPassHighId;
+	return track == Track::SeasonPassBase ? GameConfig::Purchase::SeasonPassBaseId
+										  : GameConfig::Purchase::SeasonPassHighId;
 }
 
 bool Delivery(const OrderExtData &good) {

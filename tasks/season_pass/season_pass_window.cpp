@@ -25,7 +25,8 @@ struct PaidTrack {
 	Track track;
 	const char *button, *lock;
 };
-constexpr PaidTrack PaidTracks[] = {{Track::SeasonPassBase, "btn_second", "lock_second"}, {Track::SeasonPassPremium, "btn_third", "lock_third"}};
+constexpr PaidTrack PaidTracks[] = {{Track::SeasonPassBase, "btn_second", "lock_second"},
+									{Track::SeasonPassPremium, "btn_third", "lock_third"}};
 
 ActivityInfo Info() {
 	return OperationActivityManager::Ins().GetActivityInfo(EActivityType::SeasonPass);
@@ -46,9 +47,10 @@ void FillCell(Cell cell, int index, Pane item) {
 	RewardShow reward = RewardTools::GetRewardShowById(goods.at(0), goods.at(1));
 	reward.Selected = reward.ShowMask = state == SeasonPassState::Received;
 	RewardTools::SetRewardLabel(item.Inside("reward"), reward, false);
-	item.SetPage("state", !CheckSeasonBuy(cell.track)			  ? "unbought"
+	item.SetPage("state", !CheckSeasonBuy(cell.track)			 ? "unbought"
 						  : state == SeasonPassState::CanReceive ? "claim"
-						  : state == SeasonPassState::Lock		 ? "ahead" : "claimed");
+						  : state == SeasonPassState::Lock		 ? "ahead"
+																 : "claimed");
 	item.OnClick("reward", [cell] { OnCellClick(cell); });
 }
 
@@ -105,7 +107,8 @@ void ActiveSeasonPassPresenter::RefreshView() {
 	}
 	const SeasonPassCfg *row = RowOfLevel(Level());
 	const bool hasNeed = row && row->Need.size() > 1;
-	const int needExp = hasNeed ? row->Need[1] : 0, curExp = hasNeed ? SimDataManager::Ins().GetResItemNum(row->Need[0]) : 0;
+	const int needExp = hasNeed ? row->Need[1] : 0,
+			  curExp = hasNeed ? SimDataManager::Ins().GetResItemNum(row->Need[0]) : 0;
 	SetBar("probar", std::min(curExp, needExp), std::max(needExp, 1));
 	SetText("text_value", fmt::format("{}/{}", curExp, needExp));
 	SetText("text_lv", std::to_string(Level()));
@@ -125,7 +128,8 @@ void ActiveSeasonPassPresenter::RefreshItem(size_t index, Pane row) const {
 	row.SetText("text_level", std::to_string(level));
 	for (const Track track : Tracks) {
 		const SeasonPass::Cell cell{_rows[index], track};
-		row.FillList(fmt::format("list_{}", static_cast<int>(track)), cell.Reward().size(), std::bind_front(FillCell, cell));
+		row.FillList(fmt::format("list_{}", static_cast<int>(track)), cell.Reward().size(),
+					 std::bind_front(FillCell, cell));
 	}
 }
 

@@ -60,7 +60,8 @@ int64_t SecondsLeft(const ShopGiftPackCfg &pack) {
 }
 
 bool HasFreePack(int day) {
-	return std::ranges::any_of(PacksOf(day), [](const GiftStruct &gift) { return gift.ResidueNum > 0 && IsFree(*gift.Config); });
+	return std::ranges::any_of(PacksOf(day),
+							   [](const GiftStruct &gift) { return gift.ResidueNum > 0 && IsFree(*gift.Config); });
 }
 
 bool IsUnseen(int day) {
@@ -94,7 +95,8 @@ void Buy(const GiftStruct &gift) {
 
 bool Delivery(const OrderExtData &good) {
 	const ShopGiftPackCfg *pack = good.Number(0) == good.FuncId ? PaidPack(good, good.Number(1)) : nullptr;
-	const std::vector<GiftStruct> gifts = pack ? GiftPackTool::GetGiftCfg(GiftPackTool::Rows{pack}, false, false) : std::vector<GiftStruct>();
+	const std::vector<GiftStruct> gifts =
+		pack ? GiftPackTool::GetGiftCfg(GiftPackTool::Rows{pack}, false, false) : std::vector<GiftStruct>();
 	if (gifts.empty()) {
 		JXLiteLog::LogError("参数错误:", good.Ext);
 		return false;

@@ -91,7 +91,8 @@ void TaskManager::SevenDayDataCompatibility() {
 		AddMissingEvenings(type);
 	}
 	if (!Data().SevenDayReward->empty())
-		Data().SevenDayReward.Edit([](auto &claims) { claims.resize(TaskTool::GetActivityRewards(SevenDayTask).size()); });
+		Data().SevenDayReward.Edit(
+			[](auto &claims) { claims.resize(TaskTool::GetActivityRewards(SevenDayTask).size()); });
 }
 
 std::vector<TaskItem> TaskManager::GetSevenDayTaskData(int day, SubTaskType type) {

@@ -35,8 +35,9 @@ int Marks() {
 }
 
 std::string EndsIn(int64_t seconds) {
-	return Tr("Common_Left_Time3") + (seconds >= SecondsPerDay ? Tr("Task7Day3", seconds / SecondsPerDay)
-															   : CommonTools::Time2String(std::max<int64_t>(seconds, 0)));
+	return Tr("Common_Left_Time3") + (seconds >= SecondsPerDay
+										  ? Tr("Task7Day3", seconds / SecondsPerDay)
+										  : CommonTools::Time2String(std::max<int64_t>(seconds, 0)));
 }
 
 // They take turns above and below the bar; the last and largest stands at its end.
@@ -110,7 +111,8 @@ void SevenDayTaskPresenter::InitSwitch() {
 
 void SevenDayTaskPresenter::ClickSwitchBtn(int day, Page page) {
 	if (day > _unlockDays)
-		return SimTools::ShowStringTipHud(Tip{.Content = Tr("Task7Day5", day - _unlockDays), .LanguageId = "Task7Day5"});
+		return SimTools::ShowStringTipHud(
+			Tip{.Content = Tr("Task7Day5", day - _unlockDays), .LanguageId = "Task7Day5"});
 	if ((day == _day && page == _page) || _tagTimer < SwitchPauseSeconds)
 		return;
 	_tagTimer = 0;
@@ -139,7 +141,8 @@ void SevenDayTaskPresenter::RefreshRed() {
 		button.SetText("text_date", std::to_string(day));
 		button.SetPage("seven", day == TaskManager::Evenings);
 		button.SetPage("state", !isOpen ? "locked" : day == _day ? "chosen" : "open");
-		button.SetVisible("loader_reddot", isOpen && (TaskManager::Ins().HasSevenDayClaim(day) || SevenDayGift::AsksForALook(day)));
+		button.SetVisible("loader_reddot",
+						  isOpen && (TaskManager::Ins().HasSevenDayClaim(day) || SevenDayGift::AsksForALook(day)));
 		button.Content().onClick.Set([this, day] { ClickSwitchBtn(day, _page); });
 	});
 	SetPage("btn_mod1/state", TaskManager::Ins().HasSevenDayClaim(_day));
@@ -153,7 +156,11 @@ void SevenDayTaskPresenter::OnTaskClaimed(const TaskItem &task, Pane row) {
 	for (const RewardShow &reward : task.RewardList) {
 		const engine::ui::Element &cell = *row.Child<engine::ui::List>("list_reward").FindRow(place++);
 		if (reward.Id == GameConfig::SevenDayActivity)
-			UIRewardUtility::ResAnimNew({.StartPos = cell.ToRoot(cell.Size() / 2.0f), .EndPos = _marks->IconPos(), .Id = reward.Id, .Num = reward.Number, .IsUpSpring = true});
+			UIRewardUtility::ResAnimNew({.StartPos = cell.ToRoot(cell.Size() / 2.0f),
+										 .EndPos = _marks->IconPos(),
+										 .Id = reward.Id,
+										 .Num = reward.Number,
+										 .IsUpSpring = true});
 	}
 	TASDK::Track(TAEvents::Task7DayFinish, TAParams::Task7DayFinish{task.TaskId, _unlockDays}, true);
 	TASDK::Track(TAEvents::Task7DayActivity, TAParams::Task7DayActivity{Marks(), _unlockDays}, true);
@@ -165,7 +172,8 @@ float SevenDayTaskPresenter::GetBoxProgress(const std::vector<TaskChest> &chests
 	int passed = 0, from = 0;
 	for (const TaskChest &chest : chests) {
 		if (marks < chest.threshold)
-			return static_cast<float>((passed + static_cast<double>(marks - from) / (chest.threshold - from)) / static_cast<double>(chests.size()));
+			return static_cast<float>((passed + static_cast<double>(marks - from) / (chest.threshold - from)) /
+									  static_cast<double>(chests.size()));
 		++passed;
 		from = chest.threshold;
 	}
@@ -175,7 +183,9 @@ float SevenDayTaskPresenter::GetBoxProgress(const std::vector<TaskChest> &chests
 void SevenDayTaskPresenter::RefreshMarks() {
 	const std::vector<TaskChest> chests = TaskTool::GetActivityRewards(List);
 	_marks->SetProgressValue(List, GetBoxProgress(chests, Marks()));
-	_marks->SetActivityBox(List, [&](int index) { return PlaceOfChest(index, static_cast<int>(chests.size())); }, [this](int index) { ClickBox(index); });
+	_marks->SetActivityBox(
+		List, [&](int index) { return PlaceOfChest(index, static_cast<int>(chests.size())); },
+		[this](int index) { ClickBox(index); });
 }
 
 void SevenDayTaskPresenter::ClickBox(int index) {
@@ -207,7 +217,8 @@ void SevenDayTaskPresenter::SetGift() {
 	const ShopGiftPackCfg &pack = *_curGift->Config;
 	PlayerManager::Ins().UpdateOldGift(pack.ID);
 	if (!_curGift->RwdDic.empty()) {
-		RewardShow reward = RewardTools::GetRewardShowById(_curGift->RwdDic.back().first, _curGift->RwdDic.back().second);
+		RewardShow reward =
+			RewardTools::GetRewardShowById(_curGift->RwdDic.back().first, _curGift->RwdDic.back().second);
 		reward.Selected = _curGift->ResidueNum <= 0;
 		RewardTools::SetRewardLabel(Inside("lab_gift"), reward);
 		SetText("text_gift_name", reward.Name);
@@ -217,10 +228,13 @@ void SevenDayTaskPresenter::SetGift() {
 	SetVisible("text_gift_times", _curGift->ResidueNum > 0);
 	SetVisible("discount", !pack.Discount.empty());
 	if (!pack.Discount.empty())
-		SetText("text_title_discount", fmt::format("[size=60][color=#ffe78a]{}[/color][/size]<br>[color=#ff97b8]{}", Tr(pack.Discount), Tr("chapter_gift_value")));
+		SetText("text_title_discount", fmt::format("[size=60][color=#ffe78a]{}[/color][/size]<br>[color=#ff97b8]{}",
+												   Tr(pack.Discount), Tr("chapter_gift_value")));
 	SetVisible("former", !pack.OldPrice.empty());
 	if (!pack.OldPrice.empty())
-		SetText("text_original_price", PackSale::PriceKind(pack) == PackSale::ForMoney ? fmt::format("${}", pack.OldPrice.front()) : std::to_string(pack.OldPrice.back()));
+		SetText("text_original_price", PackSale::PriceKind(pack) == PackSale::ForMoney
+										   ? fmt::format("${}", pack.OldPrice.front())
+										   : std::to_string(pack.OldPrice.back()));
 	UpdateGiftCountDown();
 }
 

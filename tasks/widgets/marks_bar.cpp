@@ -64,7 +64,8 @@ void MarksBar::UpdateProgress() {
 	_pane.SetBar("loader_progress", _width, _pane.Child("loader_progress").Width());
 }
 
-void MarksBar::SetActivityBox(SubTaskType type, const std::function<Place(int)> &placeOf, const std::function<void(int)> &claim) {
+void MarksBar::SetActivityBox(SubTaskType type, const std::function<Place(int)> &placeOf,
+							  const std::function<void(int)> &claim) {
 	const std::vector<TaskChest> chests = TaskTool::GetActivityRewards(type);
 	const std::vector<TaskBoxState> states = TaskManager::Ins().GetChestStates(type);
 	Component &line = _pane.Child<Component>("chests");

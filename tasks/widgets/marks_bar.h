@@ -27,7 +27,8 @@ public:
 	void UpdateProgress();
 
 	// A tap on a chest that isn't due tells what is in it.
-	void SetActivityBox(SubTaskType type, const std::function<Place(int index)> &placeOf, const std::function<void(int index)> &claim);
+	void SetActivityBox(SubTaskType type, const std::function<Place(int index)> &placeOf,
+						const std::function<void(int index)> &claim);
 	engine::Vec2 GetBoxPos(int index) const; // these two in the root
 	engine::Vec2 IconPos() const;
 
@@ -35,7 +36,7 @@ private:
 	void ShowBoxReward(int index, const TaskChest &chest, TaskBoxState state);
 
 	JXLite::Pane _pane;
-	std::vector<engine::ui::Component *> _boxList; // the pane's
+	std::vector<engine::ui::Component *> _boxList;	   // the pane's
 	float _width = 0, _target = 0, _progressSpeed = 1; // in units of the root, and units a frame
 	bool _isFirst = true;
 };

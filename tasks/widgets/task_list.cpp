@@ -33,12 +33,15 @@ void ShowState(Pane row, const TaskItem &task) {
 
 }
 
-TaskList::TaskList(engine::ui::List &list, OnClaimed onClaimed) : _list(list), _onClaimed(std::move(onClaimed)), _lastTap(Now()) {}
+TaskList::TaskList(engine::ui::List &list, OnClaimed onClaimed)
+	: _list(list), _onClaimed(std::move(onClaimed)), _lastTap(Now()) {}
 
 void TaskList::Show(SubTaskType type, std::vector<TaskItem> tasks) {
 	Rest();
 	const int count = static_cast<int>(tasks.size());
-	_list.render = [this, type, tasks = std::move(tasks)](int index, Component &row) { Fill(row, type, tasks.at(static_cast<size_t>(index))); };
+	_list.render = [this, type, tasks = std::move(tasks)](int index, Component &row) {
+		Fill(row, type, tasks.at(static_cast<size_t>(index)));
+	};
 	_list.SetCount(count);
 	if (count > 0)
 		_list.ScrollToRow(0);
@@ -51,7 +54,8 @@ void TaskList::Fill(Pane row, SubTaskType type, const TaskItem &task) {
 	row.SetPage("state", task.Kind == TaskType::AllPeriodTask);
 	row.SetText("text_des", task.Title);
 	row.SetText("text_progress", done + "/" + TaskTool::GetProgress(task.Kind, task.MaxProgress));
-	row.SetBar("loader_progress", task.MaxProgress > 0 ? std::min(task.Progress, task.MaxProgress) : 1, std::max(task.MaxProgress, 1));
+	row.SetBar("loader_progress", task.MaxProgress > 0 ? std::min(task.Progress, task.MaxProgress) : 1,
+			   std::max(task.MaxProgress, 1));
 	row.SetText("text_lock", LanguageManager::Ins().GetTaskString("Task_Unlock"));
 	RewardTools::SetRewardList(row, "list_reward", task.RewardList);
 	ShowState(row, task);
@@ -74,7 +78,9 @@ void TaskList::OnTap(Pane row, SubTaskType type, TaskItem task) {
 
 void TaskList::TaskAnimation(Component &row) {
 	Rest();
-	Animate(SlideSeconds, [&row](float share) { row.motion.offset.x = -SlideDistance * share; }).OnDone([this, &row] { CloseGap(row); });
+	Animate(SlideSeconds, [&row](float share) { row.motion.offset.x = -SlideDistance * share; }).OnDone([this, &row] {
+		CloseGap(row);
+	});
 }
 
 void TaskList::CloseGap(Component &row) {
@@ -92,7 +98,8 @@ void TaskList::CloseGap(Component &row) {
 }
 
 void TaskList::ShowListAnim(SubTaskType type, std::vector<TaskItem> tasks) {
-	constexpr double leaveSeconds = SlideSeconds + BlankSeconds, enterSeconds = PopSeconds + PopStaggerSeconds * (PoppingRows - 1);
+	constexpr double leaveSeconds = SlideSeconds + BlankSeconds,
+					 enterSeconds = PopSeconds + PopStaggerSeconds * (PoppingRows - 1);
 	const auto leave = [this](float share) {
 		const auto way = static_cast<float>(std::min(share * leaveSeconds / SlideSeconds, 1.0));
 		for (const auto &row : _list.Children())
@@ -100,7 +107,8 @@ void TaskList::ShowListAnim(SubTaskType type, std::vector<TaskItem> tasks) {
 	};
 	const auto enter = [this](float share) {
 		for (int index = 0; index < std::min(_list.Count(), PoppingRows); ++index) {
-			const auto grown = static_cast<float>(std::clamp((share * enterSeconds - index * PopStaggerSeconds) / PopSeconds, 0.0, 1.0));
+			const auto grown = static_cast<float>(
+				std::clamp((share * enterSeconds - index * PopStaggerSeconds) / PopSeconds, 0.0, 1.0));
 			_list.FindRow(index)->motion = {.scale = engine::Vec2(std::lerp(0.5f, 1.0f, grown)), .alpha = grown};
 		}
 	};
@@ -114,7 +122,8 @@ void TaskList::ShowListAnim(SubTaskType type, std::vector<TaskItem> tasks) {
 }
 
 engine::Tween TaskList::Animate(double seconds, std::function<void(float)> apply, engine::Ease ease) {
-	return Game::Current().engine.tweens.Run(_list, seconds, std::move(apply), {.ease = ease, .time = engine::TimeKind::Unscaled});
+	return Game::Current().engine.tweens.Run(_list, seconds, std::move(apply),
+											 {.ease = ease, .time = engine::TimeKind::Unscaled});
 }
 
 void TaskList::Rest() {

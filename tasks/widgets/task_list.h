@@ -29,7 +29,8 @@ private:
 	void OnTap(JXLite::Pane row, SubTaskType type, TaskItem task);
 	void TaskAnimation(engine::ui::Component &row);
 	void CloseGap(engine::ui::Component &row);
-	engine::Tween Animate(double seconds, std::function<void(float share)> apply, engine::Ease ease = engine::Ease::OutQuad);
+	engine::Tween Animate(double seconds, std::function<void(float share)> apply,
+						  engine::Ease ease = engine::Ease::OutQuad);
 	void Rest();
 
 	engine::ui::List &_list;

@@ -32,7 +32,8 @@ protected:
 						 "ID=6 TipsLanguage=Task_Login MissionType=17 Paragram=1 RefreshType=3",
 						 "ID=7 TipsLanguage=Task_Recharge MissionType=38 Paragram=500;3 RefreshType=2"});
 		UseTable("TaskDailyWeekly", "ID^TaskType^TaskID^TaskItem",
-				 {"1^1^1^100002;7", "2^1^2^100002;1", "3^1^6^100002;1", "4^2^3^100002;1", "5^2^4^100002;1", "6^2^5^100002;1", "7^2^7^100002;1"});
+				 {"1^1^1^100002;7", "2^1^2^100002;1", "3^1^6^100002;1", "4^2^3^100002;1", "5^2^4^100002;1",
+				  "6^2^5^100002;1", "7^2^7^100002;1"});
 		OwnTablesTest::SetUp();
 		Manager().ResetPeriodicTask(false, true);
 	}
@@ -41,13 +42,23 @@ protected:
 	static NewTaskStruct Daily(int id) { return Manager().Data().DailyTasks->at(id); }
 	static NewTaskStruct Weekly(int id) { return Manager().Data().WeeklyTasks->at(id); }
 	static int Held(int item) { return SimDataManager::Ins().GetResItemNum(item); }
-	template <class Message, class... Values> static void Send(int event, Values... values) {
-		VadoZavu::EventMgr().SendMessage(event, Message{{}, values...});
+	static void Pay(int amount) {
+		Struct::OnRecharge paid;
+		paid.Amount = amount;
+		VadoZavu::EventMgr().SendMessage(EventConfig::OnRecharge, paid);
+	}
+	static void Fight(int level, bool isWin) {
+		Struct::OnTaskLevelFinish end;
+		end.LevelID = level;
+		end.IsWin = isWin;
+		VadoZavu::EventMgr().SendMessage(EventConfig::OnTaskLevelFinish, end);
 	}
 };
 
 TEST_F(Tasks, EntriesOfOneMessageAddUpAndTheLastTaskCompletesTheDay) {
-	Send<Struct::OnTaskItemsChanged>(EventConfig::OnTaskGetItem, std::vector<ItemsStruct>{{102101, 5}, {100001, 9}, {102101, 3}});
+	Struct::OnTaskItemsChanged gain;
+	gain.resList = {{102101, 5}, {100001, 9}, {102101, 3}};
+	VadoZavu::EventMgr().SendMessage(EventConfig::OnTaskGetItem, gain);
 	EXPECT_EQ(Daily(2).Progress, 8);
 	EXPECT_EQ(Daily(1).IsCompleted, 0);
 	SimDataManager::Ins().ChangeResItemNum(102101, 50, "test");
@@ -63,21 +74,24 @@ TEST_F(Tasks, EntriesOfOneMessageAddUpAndTheLastTaskCompletesTheDay) {
 TEST_F(Tasks, EventsAndInitialCountsAgree) {
 	for (const int box : {107, 108, 109, 201}) {
 		PlayerManager::Ins().UpdateOpenTreasureBox(box, 2);
-		Send<Struct::OnOpenTreasureBox>(EventConfig::OnOpenTreasureBox, box, 2);
+		Struct::OnOpenTreasureBox opened;
+		opened.BoxType = box;
+		opened.OpenTimes = 2;
+		VadoZavu::EventMgr().SendMessage(EventConfig::OnOpenTreasureBox, opened);
 	}
 	EXPECT_EQ(Weekly(3).Progress, 6);
 	EXPECT_EQ(Manager().CreateTask(3, SubTaskType::WeeklyTask).Progress, 6);
 
-	Send<Struct::OnTaskLevelFinish>(EventConfig::OnTaskLevelFinish, 3, 100, 1);
-	Send<Struct::OnTaskLevelFinish>(EventConfig::OnTaskLevelFinish, 4, 90, 0);
+	Fight(3, true);
+	Fight(4, false);
 	EXPECT_EQ(Weekly(5).IsCompleted, 0);
-	Send<Struct::OnTaskLevelFinish>(EventConfig::OnTaskLevelFinish, 4, 100, 1);
+	Fight(4, true);
 	EXPECT_EQ(Weekly(5).IsCompleted, 1);
 }
 
 TEST_F(Tasks, APurchaseCountsBeforeItIsInTheBooks) {
 	for (const int days : {0, 1}) {
-		Send<Struct::OnRecharge>(EventConfig::OnRecharge, 299);
+		Pay(299);
 		PlayerManager::Ins().UpdateDailyRechage(299);
 		EXPECT_EQ(Weekly(7).Progress, days);
 	}
@@ -87,8 +101,9 @@ TEST_F(Tasks, APurchaseCountsBeforeItIsInTheBooks) {
 
 TEST_F(Tasks, TheWeekIsNewWhenTheLastVisitLayInAnother) {
 	constexpr int monday = 20815; // 2026-12-28
-	for (const auto &[last, today, isNew] : {std::tuple{monday, monday + 1, false}, {monday - 2, monday + 1, true}, {monday - 1, monday, true}}) {
-		Send<Struct::OnRecharge>(EventConfig::OnRecharge, 1);
+	for (const auto &[last, today, isNew] :
+		 {std::tuple{monday, monday + 1, false}, {monday - 2, monday + 1, true}, {monday - 1, monday, true}}) {
+		Pay(1);
 		SimDataManager::Ins().ChangeResItemNum(100005, 30, "test");
 		PlayerManager::Ins().PlayerData.LastLoginTime = last;
 		TimeManager::SetSeconds(int64_t{today} * SecondsPerDay);
@@ -103,7 +118,7 @@ TEST_F(Tasks, RecordsWithoutARowAreSkippedAndDroppedAtTheNextStart) {
 	for (auto *list : {&Manager().Data().DailyTasks, &Manager().Data().WeeklyTasks})
 		list->Edit([](auto &tasks) { tasks[999] = {.TaskID = 999}; });
 	Manager().TaskBtnClick(SubTaskType::DailyTask, 6);
-	Send<Struct::OnRecharge>(EventConfig::OnRecharge, 5);
+	Pay(5);
 	player.Stop();
 	player.Start({});
 	EXPECT_FALSE(Manager().Data().WeeklyTasks->contains(999));
@@ -121,7 +136,8 @@ TEST(SevenEvenings, EveryChestOwnsAnEqualShareOfTheBar) {
 class Activities : public OwnTablesTest {
 protected:
 	void SetUp() override {
-		UseTable("ActiveCenter", "ID^ActiveType^Time^Duration^RoundID", {"1^1002^200001010000^-1^301", "2^1003^200001010000^-1^77"});
+		UseTable("ActiveCenter", "ID^ActiveType^Time^Duration^RoundID",
+				 {"1^1002^200001010000^-1^301", "2^1003^200001010000^-1^77"});
 		OwnTablesTest::SetUp();
 		OperationActivityManager::Ins().UpdateAllOperationActivites();
 	}
