@@ -387,7 +387,7 @@ TEST_F(PlatformTest, TheHubTellsWhatIsHeldAgainstAnAccountAndOpensOnlyForALimite
 		EXPECT_EQ(IsShown("LoadingNewWin"), !opens);
 		EXPECT_EQ(player.Engine().audio.Playing(engine::AudioLayer::Music).empty(), !opens);
 	}
-	EXPECT_EQ(player.Errors(), Lines{});
+	EXPECT_EQ(player.Errors(), Lines{"限制联网"}) << "only the mailbox is refused";
 }
 
 TEST_F(PlatformTest, TheHubIsEnteredAgainBehindTheCurtainAndAsksForOldOrdersOnce) {
