@@ -120,6 +120,7 @@ engine::Task<> ChessManager::SettleSeason() {
 		co_return;
 	MailReward(EChessRankType::Area, ranking.rank);
 	MailReward(EChessRankType::Global, areaRank);
+	MailManager::Ins().RefreshMailList(); // the scene has filled the mailbox while the ranking was on its way
 }
 
 bool ChessManager::IsDuringSeason() {
