@@ -48,6 +48,7 @@ class ItemsTest : public OwnTablesTest {
 protected:
 	void SetUp() override {
 		player.SetWallTime(Noon);
+		UseTable("TaskDailyWeekly", "ID^TaskType^TaskID^TaskItem", {}); // tasks would answer spending with events
 		UseTable("PlayerExp", "ID^Exp", {"1^100", "2^120", "3^500", "4^10"});
 		// Kind 1 counts visits for ever, kind 2 calendar days for one cycle. Both have three days.
 		UseTable("CheckInComplex", "ID^CheckInType^GroupID^DayType^RefreshTime", {"1^1^1^2^99", "2^2^1^1^0"});
