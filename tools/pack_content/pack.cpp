@@ -9,6 +9,7 @@
 #include "engine/core/log.h"
 #include "engine/storage/cipher.h"
 
+#include <map>
 #include <set>
 #include <sstream>
 #include <string>
@@ -57,7 +58,7 @@ private:
 
 	void Write(const fs::path &asset, std::string_view bytes) {
 		_packed.insert(asset);
-		_digests.insert(JXLite::PackagedFiles::LineOf(asset, bytes));
+		_digests[asset] = JXLite::PackagedFiles::LineOf(asset, bytes);
 		if (engine::ReadFile(_assets / asset) != bytes && !engine::WriteFileAtomically(_assets / asset, bytes))
 			throw fs::filesystem_error("can't write", _assets / asset, {});
 	}
@@ -65,7 +66,7 @@ private:
 	void Copy(const fs::path &file) {
 		const fs::path from = _content / file, to = _assets / file;
 		_packed.insert(file);
-		_digests.insert(JXLite::PackagedFiles::LineOf(file, Read(file)));
+		_digests[file] = JXLite::PackagedFiles::LineOf(file, Read(file));
 		if (fs::exists(to) && fs::last_write_time(to) >= fs::last_write_time(from) &&
 			fs::file_size(to) == fs::file_size(from))
 			return;
@@ -73,7 +74,12 @@ private:
 		fs::copy_file(from, to, fs::copy_options::overwrite_existing);
 	}
 
-	void WriteDigests() { Write(JXLite::PackagedFiles::ListName, fmt::to_string(fmt::join(_digests, ""))); }
+	void WriteDigests() {
+		std::string list;
+		for (const auto &[asset, line] : _digests)
+			list += line;
+		Write(JXLite::PackagedFiles::ListName, list);
+	}
 
 	// What an earlier run packed and the content no longer has.
 	void DeleteStale() {
@@ -89,8 +95,8 @@ private:
 
 	fs::path _content;
 	fs::path _assets;
-	std::set<std::string> _packed;	// paths below the assets folder
-	std::set<std::string> _digests; // their lines in the list by which the game checks them
+	std::set<std::string> _packed;				 // paths below the assets folder
+	std::map<std::string, std::string> _digests; // by name, so that the same damage is always found first
 };
 
 // What is wrong with the boot settings, or nothing.
