@@ -1,0 +1,86 @@
+#include "hub/guide/guide_manager.h"
+
+#include "data/game_config.h"
+#include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
+#include "engine/app/engine.h"
+#include "framework/game.h"
+#include "framework/jxlite_log.h"
+#include "hub/campaign/main_level_tool.h"
+#include "hub/guide/guide_map_actions.h"
+#include "hub/guide/guide_node.h"
+#include "player/profile/player_manager.h"
+#include "player/tools/world_tools.h"
+#include "services/analytics/campaign_events.h"
+#include "services/analytics/ta_sdk.h"
+
+using namespace JXLite;
+using namespace Main::GameConfig::Guide;
+
+namespace Main {
+
+bool GuideManager::CheckSystemGuide() {
+	return Game::Current().config.isGuide;
+}
+
+bool GuideManager::IsStepOpen(int id) {
+	return CheckSystemGuide() && !PlayerManager::Ins().CheckGuideComplete(id);
+}
+
+bool GuideManager::CheckGuideCombatComplete() {
+	return !CheckSystemGuide() || PlayerManager::Ins().PlayerData.ChallengeTimes > 1;
+}
+
+void GuideManager::DoGuide(int id) {
+	const GuideConfigCfg *step = VadoZavu::TableMgr().GetTable<GuideConfigCfg>().Find(id);
+	if (!step)
+		return;
+	JXLiteLog::Log("开始引导：", id);
+	CurGuideId = id;
+	std::make_shared<GuideNode>(*step)->DoGuide();
+}
+
+bool GuideManager::CheckAndDoGuide(int guideId) {
+	if (!IsStepOpen(guideId))
+		return false;
+	DoGuide(guideId);
+	return true;
+}
+
+bool GuideManager::CheckSimGuide() {
+	return CommonTools::GetCurScene() == CommonDefine::ESceneType::City && CheckEquip();
+}
+
+bool GuideManager::CheckEquip() {
+	return IsStepOpen(EquipGuideId) && MainLevelTool::IsCanGetBoxReward() && CheckAndDoGuide(EquipGuideId);
+}
+
+bool GuideManager::CheckRank() {
+	return IsStepOpen(RankGuideId) && std::exchange(IsRankUpgrade, false) && CheckAndDoGuide(RankGuideId);
+}
+
+void GuideManager::OnCompleteGuide(const GuideConfigCfg &step) {
+	constexpr int tutorialFinished = 410;
+	PlayerManager::Ins().PlayerData.AddConditionGuideId(step.ID);
+	JXLiteLog::Log("完成引导：", step.ID);
+	TASDK::Track(TAEvents::NewplayerGuide, TAParams::NewplayerGuide{.guide_step = step.TAId}, true);
+	if (step.TAId == tutorialFinished && FBSDK::LogEventOnce(FBEvent::FbMobileTutorialCompletion))
+		FirebaseSDK::LogTutorialComplete();
+}
+
+// The step that teaches aiming lets the press through to the field, so its window never hears of it.
+void GuideManager::OnUpdate() {
+	if (CurGuideId == Guide102 && Game::Current().engine.input.WentDown())
+		GuideMapAction::OnClickMap();
+}
+
+void GuideManager::Start(engine::Task<> flow) {
+	std::move(flow).With(_flows.Token()).BoundTo(*this);
+}
+
+void GuideManager::ExitScene(BaseScene *) {
+	_flows.Cancel();
+	CurGuideId = 0;
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/async/task.h"
+#include "engine/core/living.h"
+#include "framework/base_manager.h"
+
+namespace Main {
+
+struct GuideConfigCfg;
+
+enum class GuideType { Story = 0, Map = 1, UI = 2, Interlude = 3 }; // what a step is, or points at
+
+// The tutorial: numbered steps of GuideConfig.txt, each of which may name the next. A feature asks for the first step of
+// a chain when its moment has come. Only finished steps are remembered, and a chain ends with its scene.
+class GuideManager : public BaseManager<GuideManager>, public engine::Living {
+public:
+	GuideManager() : BaseManager(14) {}
+
+	int CurGuideId = 0; // 0 between two steps
+	bool IsRankUpgrade = false;
+
+	void OnUpdate() override;
+	void ExitScene(JXLite::BaseScene *) override;
+
+	static bool CheckSystemGuide();			// the tutorial is switched on
+	static bool IsStepOpen(int id);			// and this step is still to be taught
+	static bool CheckGuideCombatComplete(); // the first battle lies behind the player
+
+	void DoGuide(int id); // whether it is open or not
+	// These answer whether they have started a step.
+	bool CheckAndDoGuide(int guideId);
+	bool CheckSimGuide(); // after the hub's greetings
+	bool CheckEquip();	  // leads to a level's box
+	bool CheckRank();
+
+	void OnCompleteGuide(const GuideConfigCfg &step);
+	void Start(engine::Task<> flow); // it ends with the scene
+
+private:
+	engine::CancelGroup _flows;
+};
+
+}

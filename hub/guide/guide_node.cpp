@@ -1,0 +1,62 @@
+#include "hub/guide/guide_node.h"
+
+#include "battle/game_manager.h"
+#include "data/tables/task_rows.h"
+#include "hub/guide/guide_manager.h"
+#include "hub/guide/guide_window.h"
+#include "hub/story/story_window.h"
+#include "player/profile/player_manager.h"
+#include "ui/common/chapter_interlude_window.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+
+namespace Main {
+namespace {
+
+constexpr double PauseMilliseconds = 200; // before a step, so that the last tap isn't taken for its own
+
+engine::Task<> Point(const GuideConfigCfg &step, std::function<void()> done) {
+	VadoZavu::UIMgr().ShowWindow<GuideBgPresenter>();
+	co_await engine::Milliseconds(PauseMilliseconds, engine::TimeKind::Unscaled);
+	GuidePresenter::Show(step, std::move(done));
+}
+
+engine::Task<> Next(int id) {
+	co_await engine::Until([] { return !VadoZavu::UIMgr().IsOnScreen<GuidePresenter>(); });
+	GuideManager::Ins().DoGuide(id);
+}
+
+DOvid::GameManager *BattleOf(const GuideConfigCfg &step) {
+	return static_cast<GuideType>(step.Type) == GuideType::Map ? DOvid::GameManager::Ins() : nullptr;
+}
+
+}
+
+void GuideNode::DoGuide() {
+	const std::function<void()> done = [self = shared_from_this()] { self->Done(); };
+	if (DOvid::GameManager *battle = BattleOf(_config))
+		battle->HoldTime(*this);
+	switch (static_cast<GuideType>(_config.Type)) {
+		case GuideType::Story:
+			return StoryPresenter::Play(_config.StoryId, done);
+		case GuideType::Map:
+		case GuideType::UI:
+			return GuideManager::Ins().Start(Point(_config, done));
+		case GuideType::Interlude:
+			VadoZavu::UIMgr().ShowWindow<ChapterInterludePresenter>(Args(done));
+	}
+}
+
+void GuideNode::Done() {
+	GuideManager &guide = GuideManager::Ins();
+	guide.CurGuideId = 0;
+	if (DOvid::GameManager *battle = BattleOf(_config))
+		battle->ReleaseTime(*this);
+	if (!PlayerManager::Ins().CheckGuideComplete(_config.ID))
+		guide.OnCompleteGuide(_config);
+	if (_config.NextId > 0)
+		guide.Start(Next(_config.NextId));
+}
+
+}

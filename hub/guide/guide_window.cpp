@@ -1,0 +1,219 @@
+#include "hub/guide/guide_window.h"
+
+#include "data/event_ids.h"
+#include "data/game_config.h"
+#include "data/tables/task_rows.h"
+#include "engine/app/engine.h"
+#include "engine/core/text_tree.h"
+#include "engine/ui/shade.h"
+#include "framework/game.h"
+#include "hub/guide/guide_manager.h"
+#include "hub/guide/guide_map_actions.h"
+#include "player/language/language_manager.h"
+#include "player/sound/sound_manager.h"
+#include "player/tools/window_tools.h"
+#include "player/tools/world_tools.h"
+#include "ui/ui_manager.h"
+
+using namespace JXLite;
+using engine::TimeKind;
+using engine::Vec2;
+
+namespace Main {
+namespace {
+
+constexpr double DeafSeconds = 0.2, PatienceSeconds = 3, SettleMilliseconds = 100;
+constexpr float HoleMargin = 12, SpeechDistance = 350, HighestSpeech = 380; // root units
+constexpr size_t Outside = 0, StaysOpen = 1;								// places in ClickMaskType
+constexpr int SpeechBelow = 1;												// as ArrowDir
+
+double Now() {
+	return Game::Current().engine.clock.Now(TimeKind::Unscaled);
+}
+
+// "GetGuideItem;3" calls the window's operation with the text "3".
+engine::ui::Element *AskForTarget(const GuideConfigCfg &step) {
+	const auto words = engine::Split(step.GetGuideObjFun, ';');
+	if (words.empty())
+		return nullptr;
+	Args args;
+	for (size_t i = 1; i < words.size(); ++i)
+		args.Add(std::string(words[i]));
+	const std::any answer = CommonTools::CallClassFunc(step.GuideWin, std::string(words[0]), args);
+	const auto *target = std::any_cast<engine::ui::Element *>(&answer);
+	return target ? *target : nullptr;
+}
+
+}
+
+void GuidePresenter::Show(const GuideConfigCfg &step, std::function<void()> done) {
+	if (auto *busy = VadoZavu::UIMgr().GetWindow<GuidePresenter>())
+		busy->OnCloseView();
+	const Args args(&step, std::move(done));
+	if (auto &window = VadoZavu::UIMgr().ShowWindow<GuidePresenter>(args); window.GetIsLoadDone())
+		window.Begin(args);
+}
+
+void GuidePresenter::OnCreated() {
+	OnClick("btn_mask", [this] { OnMaskBtnClick(); });
+	OnClick("action_btn", [this] { OnActionBtnClick(); });
+}
+
+void GuidePresenter::OnOpened(const Args &args) {
+	Listen(EventConfig::Guide::CompleteGuide, [this] { OnCloseView(); });
+	Begin(args);
+}
+
+void GuidePresenter::Begin(const Args &args) {
+	OnClosed();
+	VadoZavu::UIMgr().HideWindow<GuideBgPresenter>();
+	_openTime = Now();
+	_config = args.Get<const GuideConfigCfg *>(0);
+	_doneCallback = args.Get<std::function<void()>>(1);
+	if (!_config || !_doneCallback) {
+		engine::LogError("{}", args.Count() < 2 ? "检查传参" : !_config ? "_config为空" : "_doneCallback为空");
+		return Close();
+	}
+	if (static_cast<GuideType>(_config->Type) == GuideType::Map)
+		ShowMapMask();
+	else
+		StartWhileOpen(ShowUIMask().With(_waits.Token()));
+}
+
+void GuidePresenter::OnClosed() {
+	_waits.Cancel();
+	_slide.Kill();
+	_target = nullptr;
+	_doneCallback = ClickMapCallback = ClickMapMaskCallback = nullptr;
+	SetVisible("btn_mask", true);
+	SetVisible("step", false);
+	SetVisible("hand", false);
+}
+
+// The target
+
+void GuidePresenter::ShowMapMask() {
+	SetVisible("btn_mask", static_cast<OutsideTap>(TapRule(Outside)) != OutsideTap::GoesThrough);
+	if (const std::vector<float> &place = _config->GuidePos; place.size() >= 2)
+		OnRefreshMapGuidePos({place[0], place[1]});
+	GuideMapAction::DoAction(_config->ID, *this) ? Reveal() : OnCloseView();
+}
+
+engine::Task<> GuidePresenter::ShowUIMask() {
+	const auto stands = [this] {
+		const BasePersenter *window = VadoZavu::UIMgr().GetWindowWithName(_config->GuideWin);
+		const engine::ui::Transition *opening = window ? window->Content().FindTransition("Open") : nullptr;
+		return window && window->GetIsLoadDone() && !(opening && opening->IsPlaying());
+	};
+	co_await engine::Until([&] { return stands() || SecondsOpen() > PatienceSeconds; });
+	co_await engine::Milliseconds(SettleMilliseconds, TimeKind::Unscaled);
+	engine::Guarded("the guide's target", [this] { _target = AskForTarget(*_config); });
+	if (!_target) {
+		engine::LogError("获取{}的{}为空", _config->GuideWin, _config->GetGuideObjFun);
+		co_return OnCloseView();
+	}
+	OnUpdate(0);
+	Reveal();
+}
+
+void GuidePresenter::OnUpdate(float) {
+	if (!_target)
+		return;
+	const engine::Rect area = _target->RootArea();
+	SetMask({area.position - HoleMargin, area.size + 2 * HoleMargin});
+}
+
+void GuidePresenter::OnRefreshMapGuidePos(Vec2 worldPos) {
+	const Vec2 size(_config->GuideWidth, _config->GuideHeight);
+	SetMask({CommonTools::WorldPosToUIScreenPos(worldPos) - size / 2.f, size});
+}
+
+void GuidePresenter::SetMask(const engine::Rect &hole) {
+	engine::ui::Element &frame = Child("action_group"), &speech = Child("speak_group");
+	frame.SetVisible(hole.size.x > 0 && hole.size.y > 0);
+	frame.SetSize(hole.size);
+	frame.SetPosition(hole.position);
+	Child<engine::ui::Shade>("bg").SetHole(hole, static_cast<float>(_config->GuideAngle));
+	const float middle = _config->ArrowDir == SpeechBelow ? hole.position.y + hole.size.y + SpeechDistance
+														  : hole.position.y - SpeechDistance;
+	speech.SetY(std::max(middle, HighestSpeech) - speech.Height() / 2);
+}
+
+void GuidePresenter::Reveal() {
+	const auto say = [this](std::string_view element, const std::string &key) {
+		SetText(element, key.empty() ? "" : LanguageManager::Ins().GetGuideString(key));
+	};
+	say("text_speak", _config->SpeakLanguage);
+	say("tagText", _config->TagLanguage);
+	SetVisible("speak_group", !_config->SpeakLanguage.empty());
+	const auto outside = static_cast<OutsideTap>(TapRule(Outside));
+	SetVisible("tag_tips", outside == OutsideTap::AsksAction);
+	SetVisible("pointer", _config->IsHideHand == 0);
+	SetVisible("bg", _config->IsMask == 1);
+	SetPage("arrowState", _config->ArrowDir);
+	Child("ring").SetAttribute("round", std::to_string(_config->GuideAngle));
+	SetVisible("step", true);
+	Transition("reveal").Play();
+}
+
+void GuidePresenter::SetHandShow(Vec2 start, Vec2 end) {
+	engine::ui::Element &hand = Child("hand");
+	hand.SetVisible(true);
+	hand.SetPosition(start);
+	_slide.Kill();
+	_slide = Game::Current().engine.tweens.Change(
+		hand, start, end, 1, [&hand](Vec2 place) { hand.SetPosition(place); },
+		{.ease = engine::Ease::Linear, .time = TimeKind::Unscaled, .repeats = 0, .turnsBack = true});
+}
+
+// Taps
+
+void GuidePresenter::OnMaskBtnClick() {
+	if (SecondsOpen() < GameConfig::Guide::Delay)
+		return;
+	const auto rule = static_cast<OutsideTap>(TapRule(Outside));
+	if (rule == OutsideTap::Refused) {
+		SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::ClickOnOpenSpace);
+		Transition("insist").Play();
+	} else if (rule == OutsideTap::Finishes || rule == OutsideTap::FinishesToo) {
+		DoneGuide();
+	} else if (rule == OutsideTap::AsksAction && ClickMapMaskCallback) {
+		ClickMapMaskCallback();
+	}
+}
+
+// The step is finished first: its tap may well leave the scene.
+void GuidePresenter::OnActionBtnClick() {
+	if (SecondsOpen() < DeafSeconds)
+		return;
+	DoneGuide();
+	if (ClickMapCallback)
+		ClickMapCallback();
+	else if (!_config->GuideCallback.empty())
+		CommonTools::CallClassFunc(_config->GuideWin, _config->GuideCallback);
+}
+
+void GuidePresenter::DoneGuide() {
+	if (TapRule(StaysOpen) == 0)
+		OnCloseView();
+}
+
+void GuidePresenter::OnCloseView() {
+	_waits.Cancel();
+	Close();
+	if (const std::function<void()> done = std::exchange(_doneCallback, nullptr))
+		done();
+}
+
+int GuidePresenter::TapRule(size_t place) const {
+	if (_config->ClickMaskType.size() > StaysOpen)
+		return _config->ClickMaskType[place];
+	engine::LogError("检查guideconfig id:{0}的ClickMaskType", _config->ID);
+	return 0;
+}
+
+double GuidePresenter::SecondsOpen() const {
+	return Now() - _openTime;
+}
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/tween/tweens.h"
+#include "ui/base_presenter.h"
+
+namespace Main {
+
+struct GuideConfigCfg;
+
+// Shows one step of the tutorial: darkens all but its target, says a line, and takes the tap. A step that finds no
+// target finishes by itself, so that nobody is ever left in the dark.
+class GuidePresenter : public JXLite::Window<> {
+public:
+	// `done` runs once, when the step is finished. A step that is still shown is finished first.
+	static void Show(const GuideConfigCfg &step, std::function<void()> done);
+
+	GuidePresenter() : Window("GuideWin", JXLite::UILayer::GuideWin, JXLite::CacheTime::Max) {}
+
+	void OnCreated() override;
+	void OnOpened(const JXLite::Args &args) override;
+	void OnUpdate(float) override;
+	void OnClosed() override;
+
+	// For steps on the field
+	std::function<void()> ClickMapCallback, ClickMapMaskCallback; // a tap in the hole, a tap beside it
+	void OnRefreshMapGuidePos(engine::Vec2 worldPos);
+	void SetHandShow(engine::Vec2 start, engine::Vec2 end); // it slides to and fro, in root units
+
+private:
+	enum class OutsideTap { Refused = 0, Finishes = 1, AsksAction = 2, GoesThrough = 3, FinishesToo = 4 };
+
+	void Begin(const JXLite::Args &args);
+	void ShowMapMask();
+	engine::Task<> ShowUIMask();
+	void Reveal();
+	void SetMask(const engine::Rect &hole);
+
+	void OnMaskBtnClick();
+	void OnActionBtnClick();
+	void DoneGuide();
+	void OnCloseView();
+	int TapRule(size_t place) const;
+	double SecondsOpen() const;
+
+	const GuideConfigCfg *_config = nullptr;
+	std::function<void()> _doneCallback;
+	engine::Ref<engine::ui::Element> _target; // the hole follows it
+	engine::CancelGroup _waits;
+	engine::Tween _slide;
+	double _openTime = 0;
+};
+
+// Swallows the taps between the start of a step and its window.
+class GuideBgPresenter : public JXLite::Window<> {
+public:
+	GuideBgPresenter() : Window("GuideBgWin", JXLite::UILayer::GuideBg, JXLite::CacheTime::Max) {}
+};
+
+}

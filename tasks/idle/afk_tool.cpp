@@ -1,0 +1,92 @@
+#include "tasks/idle/afk_tool.h"
+
+#include <algorithm>
+
+#include "data/game_config.h"
+#include "data/global_keys.h"
+#include "data/records/progress/level_data.h"
+#include "data/tables/battle_rows.h"
+#include "hub/campaign/main_level_tool.h"
+#include "player/data_manager.h"
+#include "player/items/sim_data_manager.h"
+#include "player/rewards/reward_display.h"
+#include "player/rewards/show_reward.h"
+#include "player/time/time_manager.h"
+#include "services/analytics/change_reasons.h"
+
+using namespace Main::GameConfig::GlobalConfig;
+
+namespace Main::AFKTool {
+namespace {
+
+LevelData &Campaign() {
+	return SimDataManager::Ins().LevelDB();
+}
+
+int IntervalsIn(int64_t seconds) {
+	return Interval() > 0 ? static_cast<int>(seconds / Interval()) : 0;
+}
+
+RewardMap Roll(int times) {
+	const XLevelCfg *level = MainLevelTool::GetPassedLevel();
+	return level && times > 0 ? RewardTools::GetCommonItemDictByDropsNew({{level->WaveReward, times}}) : RewardMap();
+}
+
+}
+
+int Interval() {
+	return GlobalInt(AFKRewardInterval);
+}
+
+int AccumulatedLimit() {
+	return GlobalInt(AFKAccumulatedLimit);
+}
+
+int64_t Elapsed() {
+	const int64_t now = TimeManager::GetCurSeconds();
+	if (Campaign().AFKTimeStamp == 0 || Campaign().AFKTimeStamp > now)
+		Campaign().UpdateAFKTiming(now);
+	return now - Campaign().AFKTimeStamp;
+}
+
+// The city asks this when it first shows the button open. A clock that is behind costs nothing until the window opens.
+bool AFKReddot() {
+	return Campaign().AFKTimeStamp <= TimeManager::GetCurSeconds() && Elapsed() >= GlobalInt(AFKReddotTime);
+}
+
+BaseReward GetCurBaseReward() {
+	RewardMap roll = Roll(1);
+	return {roll[GameConfig::Gold], roll[GameConfig::Exp]};
+}
+
+BaseReward GetRewardByHours(int hours) {
+	const BaseReward base = GetCurBaseReward();
+	const int rolls = IntervalsIn(int64_t{hours} * SecondsPerHour);
+	return {rolls * base.gold, rolls * base.exp};
+}
+
+std::vector<RewardShow> GetAFkRewards(bool isAd) {
+	const int rolls = isAd ? IntervalsIn(GlobalInt(AFKADTime))
+						   : IntervalsIn(std::min<int64_t>(Elapsed(), AccumulatedLimit())) - Campaign().AFKRewardTimes;
+	std::vector<RewardShow> finds = RewardTools::CommonItemDict2RewardShowList(Roll(rolls));
+	std::ranges::sort(finds, {}, [](const RewardShow &find) { return std::pair(-find.Quality, find.Id); });
+	return finds;
+}
+
+void CollectAFKRewards(bool isAd) {
+	const RewardMap finds = RewardTools::RewardShowList2CommonItemDict(GetAFkRewards(isAd));
+	LevelData &campaign = Campaign();
+	if (isAd) {
+		campaign.AFKAdTimes = campaign.AFKAdTimes + 1;
+	} else {
+		campaign.AFKRewardTimes = 0;
+		campaign.AFKRewards = RewardMap();
+		campaign.UpdateAFKTiming(TimeManager::GetCurSeconds());
+	}
+	ShowRewardStruct show;
+	show.RewardDic = finds;
+	show.IsAddRwd = true;
+	SimTools::ShowReward(show, JXLite::TAEvents::NewResChangeReason::AFKReward, true);
+}
+
+}
