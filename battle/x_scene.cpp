@@ -4,6 +4,7 @@
 #include "battle/dovid_launcher.h"
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/game_manager.h"
+#include "battle/systems/main_battle.h"
 #include "battle/windows/x_main_window.h"
 #include "data/event_ids.h"
 #include "data/records/progress/level_data.h"
@@ -11,6 +12,7 @@
 #include "engine/core/exceptions.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
+#include "hub/guide/guide_map_actions.h"
 #include "hub/main_scene.h"
 #include "player/items/sim_data_manager.h"
 #include "player/sound/sound_manager.h"
@@ -87,6 +89,7 @@ engine::Task<> XScene::BuildBattle() {
 	if (game.config.GMOrderEnable)
 		windows.ShowWindow<GMPresenter>();
 	bar.SetProgress(BattleStands);
+	manager.Battle().Start(GuideMapAction::ShowGuide());
 }
 
 void XScene::CloseTypeLoading() {

@@ -10,6 +10,8 @@
 #include "framework/scene/base_scene.h"
 #include "framework/va_dozavu.h"
 #include "hub/greetings/func_push_manager.h"
+#include "hub/guide/guide_manager.h"
+#include "hub/story/story_manager.h"
 #include "modes/challenge/daily_challenge_manager.h"
 #include "modes/challenge/past_wars_manager.h"
 #include "modes/chess/chess_manager.h"
@@ -54,8 +56,8 @@ void GameModuleManager::CreateManager() {
 	AddManager(FuncPushManager::Ins());
 	AddManager(SoundManager::Ins());
 	AddManager(PeripheryAttrManager::Ins());
-	// GuideManager 14
-	// StoryManager 15
+	AddManager(GuideManager::Ins());
+	AddManager(StoryManager::Ins());
 	AddManager(SimDataManager::Ins());
 	AddManager(SystemUnlockManager::Ins());
 	AddManager(TaskManager::Ins());

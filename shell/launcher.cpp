@@ -1,7 +1,9 @@
 #include "shell/launcher.h"
 
+#include "battle/battle_config.h"
 #include "battle/layers.h"
 #include "battle/template_kinds.h"
+#include "battle/x_scene.h"
 #include "data/packaged_files.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
@@ -11,8 +13,10 @@
 #include "framework/game.h"
 #include "framework/jxlite_log.h"
 #include "framework/scene/scene_manager.h"
+#include "hub/guide/guide_manager.h"
 #include "hub/main_scene.h"
 #include "player/language/preload_language_tool.h"
+#include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
 #include "player/version/version_manager.h"
 #include "services/platform/sdk_handler.h"
@@ -46,6 +50,17 @@ void CreateServices(ServiceManager &services) {
 	services.CreateService<FeedbackService>();
 	services.CreateService<ChessService>();
 	services.CreateService<GiftCodeService>();
+}
+
+// A player who never fought begins on the wall.
+engine::Task<> LoadFirstScene() {
+	constexpr int firstLevel = 1;
+	PlayerDB &profile = PlayerManager::Ins().PlayerData;
+	if (profile.ChallengeTimes != 0 || !GuideManager::CheckSystemGuide())
+		return VadoZavu::SceneMgr().LoadSceneAsync<MainScene>();
+	profile.ChallengeTimes = 1;
+	profile.DailyChallengeTimes = profile.DailyChallengeTimes + 1;
+	return VadoZavu::SceneMgr().LoadSceneAsync<DOvid::XScene>(Args(DOvid::CombatType::Main, firstLevel));
 }
 
 // A tester may face the QA server as somebody else. The saves that are open stay the same.
@@ -108,7 +123,7 @@ engine::Task<> Launcher::StartUpOrSayWhyNot() {
 	}
 }
 
-// The whole way from the first frame to the first scene. A step that is still a comment waits for its feature.
+// The whole way from the first frame to the first scene.
 engine::Task<> Launcher::StartUp() {
 	Game &game = Game::Current();
 	const GameSettings &settings = VadoZavu::Settings();
@@ -142,8 +157,7 @@ engine::Task<> Launcher::StartUp() {
 	const int64_t serverTime = co_await VadoZavu::ServerTimeAsync();
 	TimeManager::SetSeconds(serverTime);
 	GetNode().Add<GameModuleManager>().StartGame();
-	// a player who never fought goes to the first battle instead
-	co_await VadoZavu::SceneMgr().LoadSceneAsync<MainScene>();
+	co_await LoadFirstScene();
 }
 
 // Whatever scene runs: the game can't go on with another account or without its data.

@@ -6,8 +6,10 @@
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/skill_component.h"
 #include "battle/systems/base_battle.h"
+#include "data/game_config.h"
 #include "engine/app/engine.h"
 #include "framework/utility/id_factory.h"
+#include "hub/guide/guide_manager.h"
 #include "player/data_manager.h"
 
 namespace DOvid {
@@ -85,6 +87,8 @@ void BallComponent::OnFixedUpdate() {
 
 // Only whole milliseconds count, and what goes beyond the interval is lost.
 void BallComponent::OnUpdate() {
+	if (Main::GuideManager::IsStepOpen(Main::GameConfig::Guide::Guide102)) // first the player learns to aim
+		return;
 	TickFlying(&Entity::Update);
 	_shootTimeCount += static_cast<int>(_entity.Battle.GetEngine().clock.Delta() * 1000);
 	if (_shootTimeCount < _shootSpeed)

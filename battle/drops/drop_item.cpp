@@ -9,6 +9,7 @@
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/systems/base_battle.h"
 #include "battle/systems/ui_system.h"
+#include "data/game_config.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
@@ -16,6 +17,8 @@
 #include "engine/world/label.h"
 #include "engine/world/sprite.h"
 #include "framework/va_dozavu.h"
+#include "hub/guide/guide_manager.h"
+#include "hub/guide/guide_map_actions.h"
 #include "player/data_manager.h"
 #include "player/tools/effect_tools.h"
 #include "player/tools/world_tools.h"
@@ -82,6 +85,8 @@ void DropItem::DoRandomDropAnim() {
 	const auto move = [this](Vec2 place) { GetNode().SetWorldPosition(place); };
 	GetEngine().tweens.Change(*this, from, to, DropTime, move, {.ease = engine::Ease::OutQuint}).OnDone([this] {
 		_isDropComplete = true;
+		if (_battle && IsFusionBall() && GuideManager::IsStepOpen(GameConfig::Guide::Guide105))
+			_battle->Start(GuideMapAction::ShowTwinFlame(*this));
 	});
 }
 

@@ -5,8 +5,10 @@
 #include "battle/windows/ball_fusion.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/x_tip_window.h"
+#include "data/game_config.h"
 #include "data/tables/battle_rows.h"
 #include "engine/ui/list.h"
+#include "hub/guide/guide_manager.h"
 #include "player/data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/sound/sound_manager.h"
@@ -91,7 +93,13 @@ void XFusionBallPresenter::OnCreated() {
 void XFusionBallPresenter::OnOpened(const Args &) {
 	BattleWindow::BeginChoice(*this);
 	_isSpent = false;
-	ShowMainView(Rules().GetEvolutions().size(), Rules().GetMerges().size(), Rules().GetSplitNum(false));
+	const size_t evolutions = Rules().GetEvolutions().size(), merges = Rules().GetMerges().size();
+	const int splits = Rules().GetSplitNum(false);
+	ShowMainView(evolutions, merges, splits);
+	using namespace GameConfig::Guide;
+	for (const auto &[isPossible, step] : {std::pair(evolutions > 0, Guide111), {merges > 0, Guide107}, {splits > 0, Guide106}})
+		if (isPossible && GuideManager::Ins().CheckAndDoGuide(step))
+			return;
 }
 
 void XFusionBallPresenter::OnClosed() {

@@ -9,6 +9,7 @@
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
+#include "hub/guide/guide_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/rewards/reward_tools.h"
 #include "player/sound/sound_manager.h"
@@ -62,6 +63,7 @@ void XUpgradeAttrPresenter::OnOpened(const Args &args) {
 	Transition("Action/Open").Play();
 	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::LevelUp);
 	BattleWindow::Battle().Effects().ShowEffect(LevelUpEffect, BattleWindow::Hero().Position());
+	GuideManager::Ins().CheckAndDoGuide(GameConfig::Guide::Guide103);
 }
 
 // A boost of an attribute that isn't shown is lost.

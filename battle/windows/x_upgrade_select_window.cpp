@@ -13,6 +13,7 @@
 #include "data/ui_paths.h"
 #include "engine/ui/list.h"
 #include "engine/ui/root.h"
+#include "hub/guide/guide_manager.h"
 #include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
@@ -66,6 +67,8 @@ XUpgradeSelectPresenter::XUpgradeSelectPresenter() : Window("X_UpgradeSelectWin"
 
 void XUpgradeSelectPresenter::OnCreated() {
 	OnClick("Button_Refresh", [this] { OnRefreshBtnClick(); });
+	if (GuideManager::IsStepOpen(GameConfig::Guide::Guide104))
+		FollowGuide();
 }
 
 void XUpgradeSelectPresenter::FollowGuide() {
@@ -106,6 +109,8 @@ void XUpgradeSelectPresenter::RefreshSelectItemView() {
 		cell.Content().onClick.Set([this, id] { Pick(id); });
 		cell.Transition("deal").Play(nullptr, 1, static_cast<float>(index) * DealSeconds);
 	});
+	if (_offer == scripted)
+		GuideManager::Ins().CheckAndDoGuide(GameConfig::Guide::Guide104);
 }
 
 void XUpgradeSelectPresenter::FillItem(Pane cell, int id) const {

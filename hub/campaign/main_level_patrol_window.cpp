@@ -13,8 +13,8 @@
 #include "player/rewards/reward_tools.h"
 #include "services/analytics/change_reasons.h"
 #include "shop/month_card/month_card_tool.h"
+#include "shop/tickets/get_ticket_window.h"
 #include "ui/common/advertisement_window.h"
-#include "ui/common/not_built.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
@@ -82,7 +82,7 @@ void MainLevelPatrolPresenter::PatrolBtnClick() {
 	SimDataManager &items = SimDataManager::Ins();
 	const ItemsStruct cost = Cost();
 	if (!CanPay(cost)) {
-		SimTools::ShowNotBuilt("The window that sells tickets");
+		VadoZavu::UIMgr().ShowWindow<GetTicketPresenter>(Args(false));
 		return Close();
 	}
 	if (IsUsedUp(cost))

@@ -109,7 +109,7 @@ void MainLevelRewardPresenter::GetReward() {
 		return;
 	SimDataManager::Ins().LevelDB().UpdateLevelBox(box.BoxId);
 	const RewardMap rewards = RewardTools::GetCommonItemDictByDropsNew({{box.DropId, 1}}, true);
-	RewardTools::ReceiveCommonItemDict(rewards, TAEvents::NewResChangeReason::FightMainBox);
+	RewardTools::ReceiveCommonItemDict(rewards, TAEvents::ResChangeReason::FightMainBox);
 	SetConditionList();
 	DoSpecialEffect();
 	SetRewardList();

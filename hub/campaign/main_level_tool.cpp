@@ -56,6 +56,10 @@ std::string MainLevelTool::GetLevelNumber(int levelId) {
 	return fmt::format("{} - {}", place.chapter, place.position + 1);
 }
 
+const XLevelCfg *MainLevelTool::GetPassedLevel() {
+	return VadoZavu::TableMgr().GetTableData<XLevelCfg>(std::max(Campaign().CurrentLevel - 1, 1));
+}
+
 int MainLevelTool::GetProgress(int levelId) {
 	const LevelData &campaign = Campaign();
 	if (levelId == campaign.CurrentLevel)

@@ -13,6 +13,8 @@
 #include "framework/scene/scene_manager.h"
 #include "hub/campaign/box_strip.h"
 #include "hub/campaign/campaign_battle.h"
+#include "hub/campaign/main_level_patrol_window.h"
+#include "hub/campaign/main_level_reward_window.h"
 #include "hub/campaign/main_level_tool.h"
 #include "hub/tabs/main_tag_window.h"
 #include "player/items/sim_data_manager.h"
@@ -204,12 +206,11 @@ void MainLevelPresenter::OnCombatClick() {
 }
 
 void MainLevelPresenter::OnBoxClick() {
-	// with the selected level, its boxes and its number
-	SimTools::ShowNotBuilt("The window of the level boxes");
+	VadoZavu::UIMgr().ShowWindow<MainLevelRewardPresenter>(Args(SelectedLevel()));
 }
 
 void MainLevelPresenter::PatrolViewBtnClick() {
-	SimTools::ShowNotBuilt("The patrol window");
+	VadoZavu::UIMgr().ShowWindow<MainLevelPatrolPresenter>();
 }
 
 void MainLevelPresenter::OnRankClick() {

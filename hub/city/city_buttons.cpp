@@ -8,7 +8,6 @@
 #include "data/global_keys.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
-#include "data/records/progress/check_in_data.h"
 #include "data/records/progress/level_data.h"
 #include "data/records/purchases/gift_pack_data.h"
 #include "data/tables/shared_rows.h"
@@ -30,7 +29,10 @@
 #include "shop/month_card/month_card_window.h"
 #include "shop/store/shop_manager.h"
 #include "tasks/activities/operation_activity_manager.h"
+#include "tasks/check_in/check_in_window.h"
 #include "tasks/daily/periodic_task_window.h"
+#include "tasks/idle/afk_tool.h"
+#include "tasks/idle/afk_window.h"
 #include "tasks/rules/task_manager.h"
 #include "tasks/seven_evenings/seven_day_window.h"
 #include "ui/common/not_built.h"
@@ -46,7 +48,6 @@ namespace Main::CityButtons {
 namespace {
 
 constexpr int64_t SevenEveningsSeconds = 7 * SecondsPerDay;
-constexpr int WatchBook = 1; // the kind of check-in
 
 bool IsUnlocked(Feature feature) {
 	return SystemUnlockManager::Ins().CheckSystemUnlock(feature);
@@ -116,19 +117,6 @@ bool ATaskPays() {
 	return TaskManager::Ins().GetDailyRedDot();
 }
 
-bool CanCheckIn() {
-	return VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(WatchBook);
-}
-
-// The patrol sets out when its button is first seen open.
-bool PatrolHasGathered() {
-	LevelData &level = SimDataManager::Ins().LevelDB();
-	const int64_t now = TimeManager::GetCurSeconds();
-	if (level.AFKTimeStamp == 0)
-		level.UpdateAFKTiming(now);
-	return now - level.AFKTimeStamp >= GlobalInt(GameConfig::GlobalConfig::AFKReddotTime);
-}
-
 // What it opens
 
 void OpenSettings() {
@@ -183,9 +171,9 @@ constexpr Rule Table[] = {
 	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .open = OpenBag,
 	 .refreshOn = OnResourceChange, // OnSelectPropChange comes before the count has changed
 	 .whileLocked = BtnState::HideRedPoint},
-	{.feature = CheckIn7, .list = Right, .hasRedDot = CanCheckIn},
 	{.feature = TaskDay, .list = Right, .hasRedDot = ATaskPays, .open = Show<PeriodicTaskPresenter>, .refreshOn = OnTaskRedPointEvent},
-	{.feature = AFK, .list = Right, .hasRedDot = PatrolHasGathered},
+	{.feature = CheckIn7, .list = Right, .hasRedDot = WatchBook::CanCheckIn, .open = Show<CheckInPresenter>},
+	{.feature = AFK, .list = Right, .hasRedDot = AFKTool::AFKReddot, .open = Show<AFKPresenter>},
 
 	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
 	{.feature = PVP, .hasRedDot = DuelsHaveNews, .open = OpenDuels, .whileLocked = BtnState::Hide},

@@ -129,6 +129,11 @@ void CityPresenter::RefreshSystemShowState(Feature feature) {
 	}
 }
 
+void CityPresenter::RefreshButton(Feature feature) {
+	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
+		city->RefreshSystemShowState(feature);
+}
+
 void CityPresenter::RefreshSevenDayBtnShow(bool show) {
 	const bool isWanted = show && SystemUnlockManager::Ins().CheckSystemUnlock(Feature::Task7Day) &&
 						  CityButtons::GetSevenResidueTime() > 0;

@@ -25,6 +25,7 @@ public:
 	void RefreshAllBtn();
 	void RefreshListBtnShow(ECityListType type);  // which buttons it has, with their states and countdowns
 	void RefreshSystemShowState(Feature feature); // its lock or red dot; nothing for one without a button
+	static void RefreshButton(Feature feature);	  // the same, if the city is open
 	void RefreshSevenDayBtnShow(bool show);
 	void RefreshActiveShowState(std::string_view name); // the red dot of a group of activities
 	void SetPlayerInfo();

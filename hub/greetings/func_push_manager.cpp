@@ -12,6 +12,7 @@
 #include "framework/events/event_controller.h"
 #include "framework/game.h"
 #include "framework/jxlite_log.h"
+#include "hub/guide/guide_manager.h"
 #include "player/tools/world_tools.h"
 
 using namespace JXLite;
@@ -122,6 +123,7 @@ engine::Task<> FuncPushManager::DoPopViews() {
 	}
 	VadoZavu::UIMgr().HideWindow<FuncPushMaskPresenter>();
 	_isRunning = false;
+	GuideManager::Ins().CheckSimGuide();
 	DoStroy();
 }
 

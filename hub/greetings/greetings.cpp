@@ -11,6 +11,7 @@
 #include "shop/month_card/month_card_reward_window.h"
 #include "shop/month_card/month_card_tool.h"
 #include "shop/month_card/month_card_window.h"
+#include "tasks/check_in/check_in_window.h"
 
 using namespace JXLite;
 
@@ -29,7 +30,7 @@ void FuncPushManager::RegisterFunc() {
 			chests.RefreshBoxViewShow();
 		});
 
-	// CheckIn: CheckInPresenter
+	Register<CheckInPresenter>(Kind::CheckIn, OncePerLifetime).SetCheckFunc(CheckInPresenter::CheckPop);
 
 	// FirstRecharge: FirstRechargePresenter
 

@@ -4,6 +4,7 @@
 #include "data/game_config.h"
 #include "data/tables/task_rows.h"
 #include "engine/app/engine.h"
+#include "engine/core/exceptions.h"
 #include "engine/core/text_tree.h"
 #include "engine/ui/shade.h"
 #include "framework/game.h"
@@ -120,22 +121,23 @@ void GuidePresenter::OnUpdate(float) {
 	if (!_target)
 		return;
 	const engine::Rect area = _target->RootArea();
-	SetMask({area.position - HoleMargin, area.size + 2 * HoleMargin});
+	SetMask({area.x - HoleMargin, area.y - HoleMargin, area.w + 2 * HoleMargin, area.h + 2 * HoleMargin});
 }
 
 void GuidePresenter::OnRefreshMapGuidePos(Vec2 worldPos) {
 	const Vec2 size(_config->GuideWidth, _config->GuideHeight);
-	SetMask({CommonTools::WorldPosToUIScreenPos(worldPos) - size / 2.f, size});
+	const Vec2 corner = CommonTools::WorldPosToUIScreenPos(worldPos) - size / 2.f;
+	SetMask({corner.x, corner.y, size.x, size.y});
 }
 
 void GuidePresenter::SetMask(const engine::Rect &hole) {
 	engine::ui::Element &frame = Child("action_group"), &speech = Child("speak_group");
-	frame.SetVisible(hole.size.x > 0 && hole.size.y > 0);
-	frame.SetSize(hole.size);
-	frame.SetPosition(hole.position);
+	frame.SetVisible(hole.w > 0 && hole.h > 0);
+	frame.SetSize({hole.w, hole.h});
+	frame.SetPosition({hole.x, hole.y});
 	Child<engine::ui::Shade>("bg").SetHole(hole, static_cast<float>(_config->GuideAngle));
-	const float middle = _config->ArrowDir == SpeechBelow ? hole.position.y + hole.size.y + SpeechDistance
-														  : hole.position.y - SpeechDistance;
+	const float middle = _config->ArrowDir == SpeechBelow ? hole.Bottom() + SpeechDistance
+														  : hole.y - SpeechDistance;
 	speech.SetY(std::max(middle, HighestSpeech) - speech.Height() / 2);
 }
 

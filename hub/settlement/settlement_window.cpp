@@ -11,6 +11,7 @@
 #include "engine/ui/graph.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
+#include "hub/guide/guide_manager.h"
 #include "hub/main_scene.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
@@ -87,6 +88,7 @@ void SettlementPresenter::RefreshMainReward() {
 void SettlementPresenter::RefreshMainView(int percent) {
 	using enum SystemDefine::SoundNameDefine;
 	SetPage("state", _isWin);
+	SetVisible("advice", GuideManager::CheckGuideCombatComplete());
 	SetText("title_wave", fmt::format("{}{}%", Tr("Chapter_Tip1"), percent));
 	SetBar("bar_wave", percent, Whole);
 	SetPage("btn_fail_talent/gray", !SystemUnlockManager::Ins().CheckSystemUnlock(Talents));

@@ -3,6 +3,7 @@
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
 #include "data/ui_paths.h"
 #include "engine/ui/graph.h"
 #include "hub/campaign/main_level_patrol_window.h"

@@ -2,12 +2,16 @@
 
 #include "battle/skills/skill_condition_logic.h"
 #include "battle/systems/base_battle.h"
+#include "battle/systems/selected_system.h"
 #include "battle/systems/ui_system.h"
+#include "battle/windows/x_ball_tools.h"
 #include "data/enum_names.h"
+#include "data/game_config.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "hub/guide/guide_manager.h"
 #include "player/data_manager.h"
 #include "player/profile/player_manager.h"
 
@@ -39,7 +43,13 @@ void PlayerEntity::ChangeUpgradeExp(int exp, std::function<void()> onDone) {
 
 void PlayerEntity::PlayerLevelUp(int startLevel, std::function<void()> onDone) {
 	Battle.Conditions().OnPlayerLvUp();
-	Battle.GetSystem<UISystem>().AskLevelUp(startLevel, ExpLv - startLevel, std::move(onDone));
+	if (!GuideManager::IsStepOpen(GameConfig::Guide::Guide102))
+		return Battle.GetSystem<UISystem>().AskLevelUp(startLevel, ExpLv - startLevel, std::move(onDone));
+	// Who can't aim yet isn't asked to choose.
+	Battle.SelectSkillBegin();
+	Battle.GetSystem<SelectedSystem>().AddBattleItemCfg(XBallTools::Row(GlobalInt(GameConfig::GlobalConfig::Q7GuideBall)));
+	Battle.SelectSkillEnd();
+	Battle.GetSystem<UISystem>().RefreshEquipList();
 }
 
 void PlayerEntity::AddSilverCoin(int amount) {

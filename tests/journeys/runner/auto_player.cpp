@@ -10,6 +10,7 @@
 #include "battle/windows/x_tip_window.h"
 #include "battle/windows/x_upgrade_attr_window.h"
 #include "battle/windows/x_upgrade_select_window.h"
+#include "hub/guide/guide_manager.h"
 #include "tests/journeys/runner/battle_steps.h"
 #include "tests/journeys/runner/numbers.h"
 #include "ui/ui_manager.h"
@@ -90,6 +91,8 @@ void AutoPlayer::Step(Player &player) {
 	if (--_framesToWait > 0 || !player.HasScene() || !GameManager::Ins() || !BattleOf(player).InBattle())
 		return;
 	_framesToWait = FramesBetweenTouches;
+	if (Main::GuideManager::Ins().CurGuideId != 0) // that is the journey's to answer
+		return;
 	if (AnswerWindows(player) || GameManager::Ins()->GetCurTimeSpeedState() == TimeSpeedState::Pause)
 		return;
 	if (!Collect(player))

@@ -7,6 +7,7 @@
 #include "battle/shots/shoot_manager.h"
 #include "battle/systems/selected_system.h"
 #include "data/enum_names.h"
+#include "hub/guide/guide_manager.h"
 #include "tests/journeys/runner/battle_steps.h"
 
 using namespace DOvid;
@@ -90,6 +91,13 @@ Answer AttributesDiffer(const CombatEntity &fighter, const engine::TextLine &lin
 }
 
 void AddBattleQuestions(Questions &questions) {
+	questions["guide"] = [](Player &player, const engine::TextLine &, const std::string &id) -> std::optional<std::string> {
+		const engine::ui::Element *step = player.TryFind("GuideWin/step");
+		const int running = Main::GuideManager::Ins().CurGuideId;
+		if (std::to_string(running) == id && (running == 0 || (step && step->IsShown())))
+			return std::nullopt;
+		return fmt::format("the guide is at step {}", running);
+	};
 	questions["battle"] = [](Player &player, const engine::TextLine &line, const std::string &) {
 		return Compare(line, StateOf(BattleOf(player)));
 	};

@@ -6,6 +6,7 @@
 #include "engine/ui/list.h"
 #include "framework/scene/scene_manager.h"
 #include "hub/greetings/func_push_manager.h"
+#include "hub/story/story_window.h"
 #include "player/profile/player_manager.h"
 #include "shell/game_module_manager.h"
 #include "shell/launcher.h"
@@ -108,6 +109,8 @@ void Player::Frame() {
 		Stop();
 	else if (skipsAnnouncement)
 		SkipAnnouncement();
+	if (!isGreeted && IsRunning())
+		SkipDialogue();
 	if (afterFrame && IsRunning())
 		afterFrame();
 }
@@ -115,6 +118,14 @@ void Player::Frame() {
 void Player::SkipAnnouncement() {
 	if (HasManagers() && Main::PlayerManager::Ins().PlayerData.ShowAnnouncement == 1)
 		JXLite::VadoZavu::UIMgr().HideWindow<Main::AnnouncementPresenter>();
+}
+
+void Player::SkipDialogue() {
+	auto *dialogue = HasManagers() ? JXLite::VadoZavu::UIMgr().GetWindow<Main::StoryPresenter>() : nullptr;
+	if (!dialogue || !dialogue->GetIsLoadDone())
+		return;
+	dialogue->Close();
+	dialogue->SkipClick();
 }
 
 void Player::Wait(double seconds) {

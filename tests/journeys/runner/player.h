@@ -81,6 +81,7 @@ private:
 	double WallNow() const;
 	void LetRequestsFinish();
 	void SkipAnnouncement();
+	void SkipDialogue();
 
 	std::filesystem::path _data, _assets;
 	std::unique_ptr<engine::Engine> _engine;

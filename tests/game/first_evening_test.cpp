@@ -1,0 +1,199 @@
+#include "battle/battle_config.h"
+#include "battle/x_scene.h"
+#include "data/event_ids.h"
+#include "data/records/hub/story_data.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/progress/level_data.h"
+#include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
+#include "framework/events/event_controller.h"
+#include "framework/scene/scene_manager.h"
+#include "hub/greetings/func_push_manager.h"
+#include "hub/guide/guide_manager.h"
+#include "hub/guide/guide_window.h"
+#include "hub/main_scene.h"
+#include "hub/story/story_window.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
+#include "player/time/time_manager.h"
+#include "tasks/idle/afk_tool.h"
+#include "tests/journeys/runner/auto_player.h"
+#include "tests/support/game_test.h"
+
+using namespace JXLite;
+using namespace Main;
+
+namespace {
+
+using Kind = GameConfig::EnterGamePopView;
+
+// Shows its argument, for want of anything else.
+struct HelloPresenter : Window<> {
+	HelloPresenter() : Window("GuideBgWin", UILayer::PopWin) {}
+	void OnOpened(const Args &args) override { word = args.Get<std::string>(0); }
+	std::string word;
+};
+
+class Evening : public GameTest {
+protected:
+	Evening() { player.isGreeted = true; }
+	void SetUp() override {
+		GameTest::SetUp();
+		player.Wait(5);
+	}
+
+	static FuncWindowObj &Greet(const std::string &word, Kind kind, EPushType type) {
+		return FuncPushManager::Ins().Register<HelloPresenter>(kind, type, word).SetGetArgsFunc([word] {
+			return Args(word);
+		});
+	}
+	std::string CloseAll() {
+		std::string words;
+		for (int frame = 0; frame < 120; ++frame, player.Frame())
+			if (auto *hello = VadoZavu::UIMgr().GetWindow<HelloPresenter>(); hello && hello->GetIsLoadDone())
+				words += hello->word + " ", hello->Close();
+		return words;
+	}
+	std::string Run() {
+		FuncPushManager::Ins().PopViews();
+		return CloseAll();
+	}
+	static void Trigger(int level) {
+		using namespace EventConfig::StoryTriggerEvent;
+		VadoZavu::StrEventMgr().Notify(StoryTrigger, Args(StoryTriggerType::BATTLELVEND, level));
+	}
+	std::string Line() { return player.Find("StoryWin/text_dialog").ShownText(); }
+	void Tap(const std::string &path) { player.Engine().ui.FireClick(player.Find(path)); }
+};
+
+TEST_F(Evening, GreetingsComeByKindAndAsOftenAsTheyMay) {
+	bool isDue = false;
+	Greet("daily", Kind::MonthCard, EPushType::OnceDay);
+	Greet("failing", Kind::CheckIn, EPushType::OnceEver).SetGetArgsFunc([]() -> Args { throw std::runtime_error("no"); });
+	Greet("ever", Kind::FuncUnlock, EPushType::OnceEver);
+	Greet("late", Kind::WinBox, EPushType::OncePerLifetime).SetCheckFunc([&] { return isDue; });
+	Greet("always", Kind::MonthCardReward, EPushType::Always);
+	EXPECT_THROW(Greet("", Kind::CheckIn, EPushType::OnceDay), std::invalid_argument);
+	EXPECT_EQ(Run(), "ever daily always ");
+	isDue = true;
+	EXPECT_EQ(Run(), "late always ");
+	FuncPushManager::Ins().OnDailyChange();
+	EXPECT_EQ(Run(), "daily always ");
+	EXPECT_EQ(player.Errors().size(), 3u) << "the one that fails stays due";
+}
+
+TEST_F(Evening, GreetingsThatABattleCutsOffComeAfterIt) {
+	Greet("first", Kind::FuncUnlock, EPushType::OnceEver);
+	Greet("second", Kind::CheckIn, EPushType::OnceEver);
+	FuncPushManager::Ins().PopViews();
+	player.Wait(0.2);
+	VadoZavu::SceneMgr().LoadScene<DOvid::XScene>(Args(DOvid::CombatType::Main, 1));
+	EXPECT_EQ(CloseAll(), "");
+	VadoZavu::SceneMgr().LoadScene<MainScene>();
+	EXPECT_EQ(CloseAll() + CloseAll(), "first second ");
+}
+
+TEST_F(Evening, DialoguesWaitTheirTurnAndArePlayedOnce) {
+	Trigger(8);
+	player.Wait(0.1);
+	Tap("StoryWin/btn_mask");
+	Trigger(16);
+	EXPECT_EQ(Line(), "Good. The bakery needs a roof.");
+	Tap("StoryWin/btn_skip");
+	player.Wait(1);
+	EXPECT_EQ(Line(), "It's cracked. It sounds like a pot.");
+	EXPECT_EQ(VadoZavu::DBMgr().Load<StoryData>().GetStoryIsShown(162), 0);
+	Tap("StoryWin/btn_skip");
+	player.Wait(1);
+	Trigger(8);
+	Trigger(16);
+	EXPECT_FALSE(VadoZavu::UIMgr().GetWindow<StoryPresenter>());
+
+	int ends = 0;
+	StoryPresenter::Play(404, [&] { ++ends; });
+	player.Wait(0.1);
+	Tap("StoryWin/btn_mask");
+	EXPECT_EQ(ends, 1) << "a missing line ends the dialogue, and no tap ends it again";
+}
+
+TEST_F(Evening, AStepWithoutATargetGivesUp) {
+	for (const int step : {106, 105}) {
+		GuideManager::Ins().DoGuide(step);
+		player.Wait(4);
+		EXPECT_TRUE(PlayerManager::Ins().CheckGuideComplete(step));
+		EXPECT_TRUE(VadoZavu::UIMgr().IsOnlyCityView());
+	}
+}
+
+TEST_F(Evening, EveryHookOfTheGuideIsOffered) {
+	for (const GuideConfigCfg &step : VadoZavu::TableMgr().GetTable<GuideConfigCfg>()) {
+		if (static_cast<GuideType>(step.Type) != GuideType::UI)
+			continue;
+		const WindowKind *kind = WindowKind::Named(step.GuideWin);
+		ASSERT_TRUE(kind) << step.ID;
+		const auto window = kind->make();
+		EXPECT_TRUE(window->Offers(step.GetGuideObjFun) && window->Offers(step.GuideCallback)) << step.ID;
+	}
+}
+
+TEST_F(Evening, FindsGatherByWholeIntervalsUntilTheBagIsFull) {
+	const auto goldAfter = [](int64_t seconds) {
+		SimDataManager::Ins().LevelDB().UpdateAFKTiming(TimeManager::GetCurSeconds() - seconds);
+		const std::vector<RewardShow> finds = AFKTool::GetAFkRewards();
+		const auto gold = std::ranges::find(finds, GameConfig::Gold, &RewardShow::Id);
+		return gold == finds.end() ? 0 : gold->Number;
+	};
+	const int interval = AFKTool::Interval(), roll = AFKTool::GetCurBaseReward().gold;
+	EXPECT_EQ(goldAfter(interval - 1), 0);
+	EXPECT_EQ(goldAfter(interval * 5 / 2), 2 * roll);
+	EXPECT_EQ(goldAfter(AFKTool::AccumulatedLimit() * 2), AFKTool::AccumulatedLimit() / interval * roll);
+	EXPECT_EQ(goldAfter(-500), 0);
+	EXPECT_EQ(AFKTool::Elapsed(), 0) << "a clock that was set back begins anew";
+}
+
+// A newcomer who does as told, and otherwise fights and taps whatever leads on.
+class KilledInTheGuide : public GameTest, public testing::WithParamInterface<int> {
+protected:
+	KilledInTheGuide() { player.isGuided = player.isGreeted = true; }
+
+	bool IsShown(const std::string &path) {
+		const engine::ui::Element *element = player.TryFind(path);
+		return element && element->IsShown();
+	}
+	void TapWhatLeadsOn() {
+		for (const char *path :
+			 {"X_OpenComicWin/mask", "GuideWin/action_btn", "GuideWin/speak_group", "RewardPopWin/guide",
+			  "ProsperityUpgradeWin/btn_mask", "FuncUnlockWin/mask", "CheckInWin/btn_close", "X_SettlementWin/btn_exit",
+			  "MainLevelWin/btn_challenge"}) {
+			if (!IsShown(path))
+				continue;
+			player.Press(player.Find(path).RootArea().Center());
+			return player.Release(player.Find(path).RootArea().Center());
+		}
+	}
+	bool PlayUntil(const std::function<bool()> &isThere) {
+		journeys::AutoPlayer keeper({});
+		for (int frame = 0; frame < 60 * 600 && !isThere(); ++frame, player.Frame())
+			frame % 50 == 0 ? TapWhatLeadsOn() : keeper.Step(player);
+		return isThere();
+	}
+};
+
+TEST_P(KilledInTheGuide, TheNextStartLeadsOnToTheSecondLevel) {
+	ASSERT_TRUE(PlayUntil([&] { return GuideManager::Ins().CurGuideId == GetParam() && IsShown("GuideWin/step"); }));
+	player.Wait(1.5);
+	player.Kill();
+	player.Start({});
+	EXPECT_TRUE(PlayUntil([&] {
+		return VadoZavu::DBMgr().Load<LevelData>().CurrentLevel == 2 && IsShown("X_UpgradeSelectWin");
+	}));
+	for (const int taught : {102, 104, 20001})
+		EXPECT_TRUE(PlayerManager::Ins().CheckGuideComplete(taught)) << taught;
+	EXPECT_EQ(player.Errors(), std::vector<std::string>());
+}
+
+INSTANTIATE_TEST_SUITE_P(Step, KilledInTheGuide,
+						 testing::Values(100, 101, 102, 103, 104, 105, 106, 20001, 20002, 20003, 20004, 20005),
+						 testing::PrintToStringParamName());
+
+}
