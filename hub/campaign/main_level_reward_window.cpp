@@ -100,6 +100,7 @@ void MainLevelRewardPresenter::SetRewardList() {
 							   RewardTools::CommonItemDict2RewardShowList(RewardTools::CalDropByBagIDNew(box.DropId)));
 	SetText("condition_desc", Tr("ClearReward_02", ProgressText(box)));
 	SetTitle("btn_confirm", Tr(box.State == EBoxState::Opened ? "Common_Geted" : "Common_Get"));
+	SetPage("btn_confirm/colour", box.State == EBoxState::Opened ? "steel" : "amber");
 	SetPage("claim", PageOf(box.State));
 }
 

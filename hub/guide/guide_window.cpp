@@ -84,7 +84,6 @@ void GuidePresenter::Begin(const Args &args) {
 void GuidePresenter::OnClosed() {
 	_waits.Cancel();
 	_slide.Kill();
-	_target = nullptr;
 	_doneCallback = ClickMapCallback = ClickMapMaskCallback = nullptr;
 	SetVisible("btn_mask", true);
 	SetVisible("step", false);
@@ -94,7 +93,6 @@ void GuidePresenter::OnClosed() {
 // The target
 
 void GuidePresenter::ShowMapMask() {
-	SetVisible("btn_mask", static_cast<OutsideTap>(TapRule(Outside)) != OutsideTap::GoesThrough);
 	if (const std::vector<float> &place = _config->GuidePos; place.size() >= 2)
 		OnRefreshMapGuidePos({place[0], place[1]});
 	GuideMapAction::DoAction(_config->ID, *this) ? Reveal() : OnCloseView();
@@ -108,20 +106,19 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 	};
 	co_await engine::Until([&] { return stands() || SecondsOpen() > PatienceSeconds; });
 	co_await engine::Milliseconds(SettleMilliseconds, TimeKind::Unscaled);
-	engine::Guarded("the guide's target", [this] { _target = AskForTarget(*_config); });
-	if (!_target) {
+	engine::Ref<engine::ui::Element> target;
+	engine::Guarded("the guide's target", [&] { target = AskForTarget(*_config); });
+	if (!target) {
 		engine::LogError("获取{}的{}为空", _config->GuideWin, _config->GetGuideObjFun);
 		co_return OnCloseView();
 	}
-	OnUpdate(0);
 	Reveal();
-}
-
-void GuidePresenter::OnUpdate(float) {
-	if (!_target)
-		return;
-	const engine::Rect area = _target->RootArea();
-	SetMask({area.x - HoleMargin, area.y - HoleMargin, area.w + 2 * HoleMargin, area.h + 2 * HoleMargin});
+	while (target && target->IsShown()) { // it may move, or leave with its window
+		const engine::Rect area = target->RootArea();
+		SetMask({area.x - HoleMargin, area.y - HoleMargin, area.w + 2 * HoleMargin, area.h + 2 * HoleMargin});
+		co_await engine::NextFrame();
+	}
+	OnCloseView();
 }
 
 void GuidePresenter::OnRefreshMapGuidePos(Vec2 worldPos) {
@@ -138,7 +135,7 @@ void GuidePresenter::SetMask(const engine::Rect &hole) {
 	Child<engine::ui::Shade>("bg").SetHole(hole, static_cast<float>(_config->GuideAngle));
 	const float middle = _config->ArrowDir == SpeechBelow ? hole.Bottom() + SpeechDistance
 														  : hole.y - SpeechDistance;
-	speech.SetY(std::max(middle, HighestSpeech) - speech.Height() / 2);
+	speech.SetY(std::clamp(middle, HighestSpeech, Content().Height() - speech.Height()) - speech.Height() / 2);
 }
 
 void GuidePresenter::Reveal() {
@@ -147,8 +144,10 @@ void GuidePresenter::Reveal() {
 	};
 	say("text_speak", _config->SpeakLanguage);
 	say("tagText", _config->TagLanguage);
+	SetVisible("tag", !_config->TagLanguage.empty());
 	SetVisible("speak_group", !_config->SpeakLanguage.empty());
 	const auto outside = static_cast<OutsideTap>(TapRule(Outside));
+	SetVisible("btn_mask", outside != OutsideTap::GoesThrough);
 	SetVisible("tag_tips", outside == OutsideTap::AsksAction);
 	SetVisible("pointer", _config->IsHideHand == 0);
 	SetVisible("bg", _config->IsMask == 1);

@@ -20,7 +20,6 @@ public:
 
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &args) override;
-	void OnUpdate(float) override;
 	void OnClosed() override;
 
 	// For steps on the field
@@ -46,7 +45,6 @@ private:
 
 	const GuideConfigCfg *_config = nullptr;
 	std::function<void()> _doneCallback;
-	engine::Ref<engine::ui::Element> _target; // the hole follows it
 	engine::CancelGroup _waits;
 	engine::Tween _slide;
 	double _openTime = 0;

@@ -3,14 +3,10 @@
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_display.h"
 #include "ui/common/pop_up_tools.h"
-#include "ui/ui_manager.h"
 
 using namespace JXLite;
 
 namespace Main {
-
-// Nothing shows it, so it has to ask for its place among the windows that are known by name.
-[[maybe_unused]] const WindowKind &CheckInNewbieKind = WindowKind::Of<CheckInNewbiePresenter>;
 
 void CheckInNewbiePresenter::OnCreated() {
 	CloseOn({"btn_close"});

@@ -11,6 +11,7 @@
 #include "data/records/hub/operation_activity_data.h"
 #include "data/records/hub/self_data.h"
 #include "data/records/hub/show_senior_reward_data.h"
+#include "data/records/hub/story_data.h"
 #include "data/records/hub/t_config_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/modes/chess_data.h"
@@ -76,6 +77,7 @@ constexpr DataBlock &(*Records[])(LocalDataManager &) = {
 	Load<SettingData>,
 	Load<ShopData>,
 	Load<ShowSeniorRewardData>,
+	Load<StoryData>,
 	Load<TConfigData>,
 	Load<TalentSystemData>,
 	Load<TechnologyData>,

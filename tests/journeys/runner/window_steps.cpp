@@ -4,6 +4,7 @@
 #include "modes/pvp/match_window.h"
 #include "shop/chests/treasure_chest_window.h"
 #include "shop/month_card/month_card_exchange_window.h"
+#include "tasks/check_in/check_in_newbie_window.h"
 #include "tests/journeys/runner/numbers.h"
 #include "tests/journeys/runner/player.h"
 #include "ui/common/change_name_window.h"
@@ -36,6 +37,7 @@ namespace {
 														 &WindowKind::Of<WaittingPresenter>,
 														 &WindowKind::Of<ChangeNamePresenter>,
 														 &WindowKind::Of<ChapterInterludePresenter>};
+	&WindowKind::Of<WaittingPresenter>,			 &WindowKind::Of<ChangeNamePresenter>, &WindowKind::Of<CheckInNewbiePresenter>,
 
 UIManager &Windows(Player &player) {
 	return player.Engine(), VadoZavu::UIMgr();
