@@ -97,7 +97,8 @@ void XFusionBallPresenter::OnOpened(const Args &) {
 	const int splits = Rules().GetSplitNum(false);
 	ShowMainView(evolutions, merges, splits);
 	using namespace GameConfig::Guide;
-	for (const auto &[isPossible, step] : {std::pair(evolutions > 0, Guide111), {merges > 0, Guide107}, {splits > 0, Guide106}})
+	for (const auto &[isPossible, step] :
+		 {std::pair(evolutions > 0, Guide111), {merges > 0, Guide107}, {splits > 0, Guide106}})
 		if (isPossible && GuideManager::Ins().CheckAndDoGuide(step))
 			return;
 }

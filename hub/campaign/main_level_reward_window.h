@@ -11,8 +11,8 @@ class List;
 
 namespace Main {
 
-// All boxes of the campaign on a carousel; the one in the middle shows what it holds and can be claimed. It opens at the
-// first that waits, or at the level that is its argument when all are claimed.
+// All boxes of the campaign on a carousel; the one in the middle shows what it holds and can be claimed. It opens at
+// the first that waits, or at the level that is its argument when all are claimed.
 class MainLevelRewardPresenter : public JXLite::Window<> {
 public:
 	MainLevelRewardPresenter();

@@ -30,7 +30,7 @@ ChapterPlace GetChapterId(int levelId);
 std::string GetLevelNumber(int levelId); // "3 - 4"
 
 const XLevelCfg *GetPassedLevel(); // where patrols go: the level won last, or the first
-int GetProgress(int levelId); // percent of its waves that the player has held
+int GetProgress(int levelId);	   // percent of its waves that the player has held
 std::vector<MainLevelBoxStruct> GetBoxes(const XLevelCfg &level);
 
 struct CampaignBoxes {

@@ -10,8 +10,8 @@ struct GuideConfigCfg;
 
 enum class GuideType { Story = 0, Map = 1, UI = 2, Interlude = 3 }; // what a step is, or points at
 
-// The tutorial: numbered steps of GuideConfig.txt, each of which may name the next. A feature asks for the first step of
-// a chain when its moment has come. Only finished steps are remembered, and a chain ends with its scene.
+// The tutorial: numbered steps of GuideConfig.txt, each of which may name the next. A feature asks for the first step
+// of a chain when its moment has come. Only finished steps are remembered, and a chain ends with its scene.
 class GuideManager : public BaseManager<GuideManager>, public engine::Living {
 public:
 	GuideManager() : BaseManager(14) {}

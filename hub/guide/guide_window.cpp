@@ -133,8 +133,7 @@ void GuidePresenter::SetMask(const engine::Rect &hole) {
 	frame.SetSize({hole.w, hole.h});
 	frame.SetPosition({hole.x, hole.y});
 	Child<engine::ui::Shade>("bg").SetHole(hole, static_cast<float>(_config->GuideAngle));
-	const float middle = _config->ArrowDir == SpeechBelow ? hole.Bottom() + SpeechDistance
-														  : hole.y - SpeechDistance;
+	const float middle = _config->ArrowDir == SpeechBelow ? hole.Bottom() + SpeechDistance : hole.y - SpeechDistance;
 	speech.SetY(std::clamp(middle, HighestSpeech, Content().Height() - speech.Height()) - speech.Height() / 2);
 }
 

@@ -57,7 +57,8 @@ void AFKPresenter::SetMap() {
 	if (const auto *chapter = tables.GetTableData<MapTitleCfg>(CommonTools::GetCurChapter()))
 		SetIcon("loader_map", std::string(CommonDefine::PathDF::XCommon) + chapter->Picture);
 	const auto *level = tables.GetTableData<XLevelCfg>(SimDataManager::Ins().LevelDB().CurrentLevel);
-	const auto *boss = level && !level->BossID.empty() ? tables.GetTableData<XMonsterCfg>(level->BossID.back()) : nullptr;
+	const auto *boss =
+		level && !level->BossID.empty() ? tables.GetTableData<XMonsterCfg>(level->BossID.back()) : nullptr;
 	if (boss)
 		CommonTools::CreatEffect(Child<engine::ui::Graph>("graph_boss"),
 								 CommonTools::BattlePrefabPath("Monsters/" + boss->MonsterModel), boss->Scale);

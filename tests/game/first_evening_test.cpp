@@ -69,7 +69,9 @@ protected:
 TEST_F(Evening, GreetingsComeByKindAndAsOftenAsTheyMay) {
 	bool isDue = false;
 	Greet("daily", Kind::MonthCard, EPushType::OnceDay);
-	Greet("failing", Kind::CheckIn, EPushType::OnceEver).SetGetArgsFunc([]() -> Args { throw std::runtime_error("no"); });
+	Greet("failing", Kind::CheckIn, EPushType::OnceEver).SetGetArgsFunc([]() -> Args {
+		throw std::runtime_error("no");
+	});
 	Greet("ever", Kind::FuncUnlock, EPushType::OnceEver);
 	Greet("late", Kind::WinBox, EPushType::OncePerLifetime).SetCheckFunc([&] { return isDue; });
 	Greet("always", Kind::MonthCardReward, EPushType::Always);
@@ -161,10 +163,9 @@ protected:
 		return element && element->IsShown();
 	}
 	void TapWhatLeadsOn() {
-		for (const char *path :
-			 {"X_OpenComicWin/mask", "GuideWin/action_btn", "GuideWin/speak_group", "RewardPopWin/guide",
-			  "ProsperityUpgradeWin/btn_mask", "FuncUnlockWin/mask", "CheckInWin/btn_close", "X_SettlementWin/btn_exit",
-			  "MainLevelWin/btn_challenge"}) {
+		for (const char *path : {"X_OpenComicWin/mask", "GuideWin/action_btn", "GuideWin/speak_group",
+								 "RewardPopWin/guide", "ProsperityUpgradeWin/btn_mask", "FuncUnlockWin/mask",
+								 "CheckInWin/btn_close", "X_SettlementWin/btn_exit", "MainLevelWin/btn_challenge"}) {
 			if (!IsShown(path))
 				continue;
 			player.Press(player.Find(path).RootArea().Center());
@@ -184,9 +185,8 @@ TEST_P(KilledInTheGuide, TheNextStartLeadsOnToTheSecondLevel) {
 	player.Wait(1.5);
 	player.Kill();
 	player.Start({});
-	EXPECT_TRUE(PlayUntil([&] {
-		return VadoZavu::DBMgr().Load<LevelData>().CurrentLevel == 2 && IsShown("X_UpgradeSelectWin");
-	}));
+	EXPECT_TRUE(PlayUntil(
+		[&] { return VadoZavu::DBMgr().Load<LevelData>().CurrentLevel == 2 && IsShown("X_UpgradeSelectWin"); }));
 	for (const int taught : {102, 104, 20001})
 		EXPECT_TRUE(PlayerManager::Ins().CheckGuideComplete(taught)) << taught;
 	EXPECT_EQ(player.Errors(), std::vector<std::string>());

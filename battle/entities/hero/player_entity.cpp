@@ -47,7 +47,8 @@ void PlayerEntity::PlayerLevelUp(int startLevel, std::function<void()> onDone) {
 		return Battle.GetSystem<UISystem>().AskLevelUp(startLevel, ExpLv - startLevel, std::move(onDone));
 	// Who can't aim yet isn't asked to choose.
 	Battle.SelectSkillBegin();
-	Battle.GetSystem<SelectedSystem>().AddBattleItemCfg(XBallTools::Row(GlobalInt(GameConfig::GlobalConfig::Q7GuideBall)));
+	Battle.GetSystem<SelectedSystem>().AddBattleItemCfg(
+		XBallTools::Row(GlobalInt(GameConfig::GlobalConfig::Q7GuideBall)));
 	Battle.SelectSkillEnd();
 	Battle.GetSystem<UISystem>().RefreshEquipList();
 }

@@ -91,7 +91,8 @@ Answer AttributesDiffer(const CombatEntity &fighter, const engine::TextLine &lin
 }
 
 void AddBattleQuestions(Questions &questions) {
-	questions["guide"] = [](Player &player, const engine::TextLine &, const std::string &id) -> std::optional<std::string> {
+	questions["guide"] = [](Player &player, const engine::TextLine &,
+							const std::string &id) -> std::optional<std::string> {
 		const engine::ui::Element *step = player.TryFind("GuideWin/step");
 		const int running = Main::GuideManager::Ins().CurGuideId;
 		if (std::to_string(running) == id && (running == 0 || (step && step->IsShown())))

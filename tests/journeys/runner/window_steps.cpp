@@ -36,8 +36,8 @@ namespace {
 														 &WindowKind::Of<SwitchScenePresenter>,
 														 &WindowKind::Of<WaittingPresenter>,
 														 &WindowKind::Of<ChangeNamePresenter>,
+														 &WindowKind::Of<CheckInNewbiePresenter>,
 														 &WindowKind::Of<ChapterInterludePresenter>};
-	&WindowKind::Of<WaittingPresenter>,			 &WindowKind::Of<ChangeNamePresenter>, &WindowKind::Of<CheckInNewbiePresenter>,
 
 UIManager &Windows(Player &player) {
 	return player.Engine(), VadoZavu::UIMgr();
