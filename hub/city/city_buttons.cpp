@@ -171,8 +171,8 @@ constexpr Rule Table[] = {
 	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .open = OpenBag,
 	 .refreshOn = OnResourceChange, // OnSelectPropChange comes before the count has changed
 	 .whileLocked = BtnState::HideRedPoint},
-	{.feature = TaskDay, .list = Right, .hasRedDot = ATaskPays, .open = Show<PeriodicTaskPresenter>, .refreshOn = OnTaskRedPointEvent},
 	{.feature = CheckIn7, .list = Right, .hasRedDot = WatchBook::CanCheckIn, .open = Show<CheckInPresenter>},
+	{.feature = TaskDay, .list = Right, .hasRedDot = ATaskPays, .open = Show<PeriodicTaskPresenter>, .refreshOn = OnTaskRedPointEvent},
 	{.feature = AFK, .list = Right, .hasRedDot = AFKTool::AFKReddot, .open = Show<AFKPresenter>},
 
 	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
