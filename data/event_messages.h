@@ -79,6 +79,10 @@ struct OnHeroUpgrade : IEvent { // 904
 	int CampType = 0, Lv = 0, Times = 0;
 };
 
+struct OnRankUpEventMsg : IEvent { // 2101
+	int BigRank = 0; // the tier that was reached
+};
+
 struct HeroLevelUpEventMessage : IEvent { // 2104
 	const Main::HeroData *HeroData = nullptr;
 };

@@ -31,7 +31,9 @@
 #include "player/time/time_manager.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/chests/treasure_chest_manager.h"
+#include "shop/piggy_bank/piggy_bank_manager.h"
 #include "shop/purchases/order_manager.h"
+#include "shop/push_packs/gift_pack_push_manager.h"
 #include "shop/store/shop_manager.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/rules/task_manager.h"
@@ -51,7 +53,7 @@ void GameModuleManager::CreateManager() {
 	AddManager(ShopManager::Ins());
 	AddManager(SettingManager::Ins());
 	AddManager(LanguageManager::Ins());
-	// GiftPackPushManager 9
+	AddManager(GiftPackPushManager::Ins());
 	AddManager(TreasureChestManager::Ins());
 	AddManager(FuncPushManager::Ins());
 	AddManager(SoundManager::Ins());
@@ -63,7 +65,7 @@ void GameModuleManager::CreateManager() {
 	AddManager(TaskManager::Ins());
 	AddManager(PastWarsManager::Ins());
 	AddManager(OperationActivityManager::Ins());
-	// PiggyBankManager 23
+	AddManager(PiggyBankManager::Ins());
 	AddManager(HeroRoleManager::Ins());
 	AddManager(EquipRoleManager::Ins());
 	AddManager(MailManager::Ins());

@@ -9,7 +9,6 @@
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"
-#include "data/records/purchases/gift_pack_data.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
@@ -25,8 +24,15 @@
 #include "player/settings/setting_manager.h"
 #include "player/time/time_tools.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "shop/daily_packs/daily_gift_pack_window.h"
+#include "shop/first_offer/first_recharge_window.h"
 #include "shop/fund/fund_tools.h"
+#include "shop/fund/fund_window.h"
 #include "shop/month_card/month_card_window.h"
+#include "shop/piggy_bank/piggy_bank_manager.h"
+#include "shop/piggy_bank/piggy_bank_window.h"
+#include "shop/push_packs/gift_pack_push_manager.h"
+#include "shop/push_packs/gift_pack_push_window.h"
 #include "shop/store/shop_manager.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/check_in/check_in_window.h"
@@ -71,15 +77,16 @@ bool SevenEveningsRun() {
 	return CanShow(Feature::Task7Day) && GetSevenResidueTime() > 0;
 }
 
+// It stays for as long as a pack that was paid for still owes a day.
 bool FirstOfferStands() {
-	return CanShow(Feature::FirstRecharge) && PlayerManager::Ins().CheckShowFirstCharge();
+	return CanShow(Feature::FirstRecharge) && (PlayerManager::Ins().CheckShowFirstCharge() || FirstRechargePresenter::HasDaysOwed());
+}
+
+bool PigIsFed() {
+	return PiggyBankManager::Ins().IsRunning();
 }
 
 // What earns it a red dot
-
-bool FirstOfferPays() {
-	return PlayerManager::Ins().CheckFirstRechargeReceive();
-}
 
 bool AFundPays() {
 	return std::ranges::any_of(FundTools::GetUnlockConfigType(),
@@ -151,14 +158,15 @@ using namespace EventConfig;
 constexpr Rule Table[] = {
 	{.feature = Task7Day, .list = Left, .isShown = SevenEveningsRun, .hasRedDot = AnEveningPays,
 	 .secondsLeft = GetSevenResidueTime, .open = Show<SevenDayTaskPresenter>, .refreshOn = OnTaskRedPointEvent},
-	{.feature = FirstRecharge, .list = Left, .isShown = FirstOfferStands, .hasRedDot = FirstOfferPays,
-	 .isAnimated = true},
+	{.feature = FirstRecharge, .list = Left, .isShown = FirstOfferStands, .hasRedDot = FirstRechargePresenter::HasDayDue,
+	 .open = Show<FirstRechargePresenter>, .isAnimated = true},
 	{.feature = MonthCard, .list = Left, .open = Show<MonthCardPresenter>},
 	{.feature = AdMonthCard, .list = Left, .open = Show<AdMonthCardPresenter>},
-	{.feature = DailyGiftPack, .list = Left}, // a free pack, a reward of the month
-	{.feature = Feature::PiggyBank, .list = Left, .isShown = Never, .whileLocked = BtnState::HideRedPoint,
-	 .isAnimated = true}, // shown while a round runs
-	{.feature = Fund, .list = Left, .hasRedDot = AFundPays, .refreshOn = EXPChange},
+	{.feature = DailyGiftPack, .list = Left, .hasRedDot = DailyGiftPacks::ShouldShowMainRedDot,
+	 .open = Show<DailyGiftPackPresenter>},
+	{.feature = Feature::PiggyBank, .list = Left, .isShown = PigIsFed, .secondsLeft = GetPiggyResidueTime,
+	 .open = Show<PiggyBankPresenter>, .whileLocked = BtnState::HideRedPoint, .isAnimated = true},
+	{.feature = Fund, .list = Left, .hasRedDot = AFundPays, .open = Show<FundPresenter>, .refreshOn = EXPChange},
 	{.feature = PotatoGift, .list = Left, .isShown = Never, .whileLocked = BtnState::HideRedPoint, .isAnimated = true},
 
 	{.feature = Feature::Mail, .list = RightTop, .isShown = Always, .hasRedDot = ALetterWaits,
@@ -195,10 +203,6 @@ BtnItem ItemOf(const Rule &rule) {
 			.PlayAnim = rule.isAnimated};
 }
 
-const OrderedMap<int, int64_t> &PushedPacks() {
-	return VadoZavu::DBMgr().Load<GiftPackPushData>().PushPackDict;
-}
-
 void AddActivities(std::vector<BtnItem> &items, ECityListType list) {
 	const OperationActivityManager &activities = OperationActivityManager::Ins();
 	for (const ActivityShow &group : activities.GetActivityGroupWithPos(static_cast<ActivePosition>(list)))
@@ -210,7 +214,7 @@ void AddActivities(std::vector<BtnItem> &items, ECityListType list) {
 }
 
 void AddGiftPacks(std::vector<BtnItem> &items) {
-	for (const auto &[id, pushTime] : PushedPacks())
+	for (const int id : GiftPackPushManager::Ins().GetNeedPushPacks())
 		if (GetGiftPackPushRemainTime(id) > 0)
 			items.push_back({.Id = std::to_string(id),
 							 .Type = EBtnType::GiftPack,
@@ -266,6 +270,8 @@ void Open(const BtnItem &item) {
 			OperationActivityManager::GetGroupIdWithSystemName(item.Id));
 	if (const Rule *rule = RuleOf(item))
 		Open(rule->feature);
+	else if (item.Type == EBtnType::GiftPack)
+		VadoZavu::UIMgr().ShowWindow<GiftPackPushPresenter>(Args(std::stoi(item.Id)));
 	else
 		SimTools::ShowNotBuilt("The window of the offer " + item.Id);
 }
@@ -299,13 +305,12 @@ int64_t GetPotatoGiftRemainTime() {
 	return (CommonTools::TimeList2Date(profile.PotatoGiftPopTime) + lifetime - TimeManager::GetCurDateTime()).count();
 }
 
+int64_t GetPiggyResidueTime() {
+	return PiggyBankManager::Ins().CheckCurActivityState().remainSeconds;
+}
+
 int64_t GetGiftPackPushRemainTime(int packId) {
-	TableManager &tables = VadoZavu::TableMgr();
-	const auto *pack = PushedPacks().contains(packId) ? tables.GetTableData<TimeGiftPackCfg>(packId) : nullptr;
-	const auto *group = pack ? tables.GetTableData<TimeGiftPackGroupCfg>(pack->Group) : nullptr;
-	if (!group)
-		return 0;
-	return PushedPacks().at(packId) + int64_t{group->Time} * SecondsPerMinute - CommonTools::GetUtcTimeStamp();
+	return GiftPackPushManager::Ins().GetRemainTime(packId).value_or(0);
 }
 
 BtnState CheckTestState() {

@@ -12,6 +12,7 @@
 #include "player/profile/rank_tool.h"
 #include "player/time/time_tools.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "shop/push_packs/gift_pack_push_manager.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/rules/task_manager.h"
 #include "ui/ui_manager.h"
@@ -75,7 +76,7 @@ void CityPresenter::OnOpened(const Args &) {
 }
 
 void CityPresenter::OnSecond() {
-	// gift packs whose time is up are ended, and begin to cool down
+	GiftPackPushManager::Ins().EndExpiredPacks();
 	for (const ECityListType type : AllLists)
 		if (std::ranges::any_of(_lists[type], HasRunOut))
 			RefreshListBtnShow(type);

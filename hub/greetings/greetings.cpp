@@ -8,9 +8,11 @@
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/chests/treasure_chest_manager.h"
 #include "shop/chests/treasure_chest_window.h"
+#include "shop/first_offer/first_recharge_window.h"
 #include "shop/month_card/month_card_reward_window.h"
 #include "shop/month_card/month_card_tool.h"
 #include "shop/month_card/month_card_window.h"
+#include "shop/push_packs/gift_pack_push_manager.h"
 #include "tasks/check_in/check_in_window.h"
 
 using namespace JXLite;
@@ -32,7 +34,7 @@ void FuncPushManager::RegisterFunc() {
 
 	Register<CheckInPresenter>(Kind::CheckIn, OncePerLifetime).SetCheckFunc(CheckInPresenter::CheckPop);
 
-	// FirstRecharge: FirstRechargePresenter
+	Register<FirstRechargePresenter>(Kind::FirstRecharge, OnceDay, "FirstRecharge").SetCheckFunc(FirstRechargePresenter::CheckPop);
 
 	Register<MonthCardPresenter>(Kind::MonthCard, OnceEver, "MonthCard").SetCheckFunc([] {
 		return SystemUnlockManager::Ins().CheckSystemUnlock(SystemUnlockManager::Feature::MonthCard);
@@ -44,7 +46,8 @@ void FuncPushManager::RegisterFunc() {
 		return SystemUnlockManager::Ins().CheckSystemUnlock(SystemUnlockManager::Feature::AdMonthCard);
 	});
 
-	// GiftPackPush: GiftPackPushPresenter, for each pack that is on offer
+	for (const int packId : GiftPackPushManager::Ins().GetNeedPushPacks())
+		GiftPackPushManager::Ins().RegisterGreeting(packId);
 
 	for (const auto &[system, row] : SystemUnlockManager::Ins().AllSystemUnlockCfgDict()) {
 		if (row->IsPopView != 1)

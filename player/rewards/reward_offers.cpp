@@ -51,15 +51,9 @@ void SetGiftRewards(Pane comp, const RewardMap &rewards) {
 	}
 }
 
-// The first daily pack is a present at first.
-bool NeedsAdvert(const ShopGiftPackCfg &pack) {
-	return pack.Part != DailyPart || pack.Stall != FirstStall ||
-		   PlayerManager::Ins().GetGiftTimes(pack.ID) >= GlobalInt(GameConfig::GlobalConfig::DailyFreeTimes);
-}
-
 void SetBuyButton(Pane button, const GiftStruct &gift) {
 	const std::vector<int> &price = gift.Config->Price;
-	if (gift.ResidueNum == 0) {
+	if (gift.ResidueNum <= 0) {
 		button.SetPage("state", SoldOutPage);
 	} else if (price.size() > 1 && price[0] == ForMoney) {
 		const auto *money = VadoZavu::TableMgr().GetTableData<MoneyTemplateCfg>(price[1]);
@@ -67,7 +61,7 @@ void SetBuyButton(Pane button, const GiftStruct &gift) {
 		button.SetPage("state", PaidPage);
 	} else if (!price.empty() && price[0] == ForAnAdvert) {
 		button.SetText("text_free", Tr("Common_Free"));
-		button.SetVisible("ad", NeedsAdvert(*gift.Config));
+		button.SetVisible("ad", CommonTools::NeedsAdvert(*gift.Config));
 		button.SetPage("state", FreePage);
 	}
 }
@@ -104,12 +98,17 @@ Coverage<std::vector<ItemsStruct>> SimTools::SubResListCheck(const std::vector<I
 	return lists;
 }
 
+bool CommonTools::NeedsAdvert(const ShopGiftPackCfg &pack) {
+	return pack.Part != DailyPart || pack.Stall != FirstStall ||
+		   PlayerManager::Ins().GetGiftTimes(pack.ID) >= GlobalInt(GameConfig::GlobalConfig::DailyFreeTimes);
+}
+
 void CommonTools::SetGift(Pane comp, const GiftStruct &gift, int color,
 						  std::function<void(const GiftStruct &)> callback) {
 	SetGiftRewards(comp, gift.RwdDic);
 	comp.SetPage("state", color);
 	comp.SetText("text_num", gift.Config->Discount.empty() ? "" : Tr(gift.Config->Discount));
-	comp.SetText("text_tag", gift.ResidueNum == 0 ? "" : Tr("Carnivaltips04", gift.ResidueNum));
+	comp.SetText("text_tag", gift.ResidueNum <= 0 ? "" : Tr("Carnivaltips04", gift.ResidueNum));
 	SetBuyButton(comp.Inside("btn_buy"), gift);
 	comp.Content().onClick.Set([gift, callback = std::move(callback)] { callback(gift); });
 }

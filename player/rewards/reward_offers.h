@@ -42,6 +42,8 @@ Coverage<std::vector<ItemsStruct>> SubResListCheck(const std::vector<ItemsStruct
 
 namespace CommonTools {
 
+bool NeedsAdvert(const ShopGiftPackCfg &pack); // false while the first daily pack is still a present
+
 // The cell has the reward cells "reward0" to "reward2", the texts "text_num" and "text_tag", the controller "state" for
 // its colour, and "btn_buy" with "text_num", "text_free", "ad" and a "state" of its own: free, paid, sold out.
 void SetGift(JXLite::Pane comp, const GiftStruct &gift, int color, std::function<void(const GiftStruct &)> callback);

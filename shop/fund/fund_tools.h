@@ -3,8 +3,13 @@
 
 #include <vector>
 
+#include "data/system_define.h"
+
 namespace Main {
 struct ActivityFundCfg;
+struct OrderExtData;
+
+enum class FundState { CanReceive = 1, Received = 2, Lock = 3 };
 }
 
 namespace Main::FundTools {
@@ -13,5 +18,11 @@ int GetCurPassLv(); // how many levels of the campaign have been passed
 std::vector<const ActivityFundCfg *> GetFundConfig(int type);
 std::vector<int> GetConfigType();
 std::vector<int> GetUnlockConfigType();
+
+bool IsFuncLock(int type, SystemDefine::FundLevel level); // the track has yet to be bought
+FundState GetState(const ActivityFundCfg &row, SystemDefine::FundLevel level);
+
+int GetFundPriceId(int type, SystemDefine::FundLevel level); // 2001: the second fund's base track
+bool Delivery(const OrderExtData &good); // opens a track, and grants nothing
 
 }

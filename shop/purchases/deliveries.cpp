@@ -6,7 +6,14 @@
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
 #include "modes/chess/chess_vip_window.h"
+#include "shop/chapter_gift/chapter_achievement_window.h"
+#include "shop/daily_packs/daily_gift_packs.h"
+#include "shop/first_offer/first_recharge_window.h"
+#include "shop/fund/fund_tools.h"
 #include "shop/month_card/month_card_tool.h"
+#include "shop/piggy_bank/piggy_bank_window.h"
+#include "shop/potato/potato_gift_window.h"
+#include "shop/push_packs/gift_pack_push_window.h"
 #include "shop/store/shop_orders.h"
 #include "tasks/endless_gift/endless_gift.h"
 #include "tasks/season_pass/season_pass.h"
@@ -20,18 +27,18 @@ constexpr Kind SevenEveningsGift{8};
 
 // A line that is still a comment waits for its feature. Until then its goods can't be paid for.
 constexpr std::pair<Kind, Delivery> Deliveries[] = {
-	// FirstRecharge
+	{Kind::FirstRecharge, FirstRechargePresenter::Delivery},
 	{Kind::MonthCard, MonthCardTool::DeliverDiamondCard},
-	// Fund
-	// PigBank
+	{Kind::Fund, FundTools::Delivery},
+	{Kind::PigBank, PiggyBankPresenter::Delivery},
 	{Kind::Shop, ShopOrders::Delivery},
 	{Kind::ActiveSeasonPass, SeasonPass::Delivery},
-	// PushGiftPack
+	{Kind::PushGiftPack, GiftPackPushPresenter::Delivery},
 	{SevenEveningsGift, SevenDayGift::Delivery},
-	// DailyGift
+	{Kind::DailyGift, DailyGiftPacks::Delivery},
 	{Kind::EndlessGift, EndlessGift::Delivery},
-	// PotatoGift
-	// ChapterAchievement
+	{Kind::PotatoGift, PotatoGiftPresenter::Delivery},
+	{Kind::ChapterAchievement, ChapterAchievementPresenter::Delivery},
 	// ArenaSeasonPass
 	{Kind::ADMonthCard, MonthCardTool::DeliverAdCard},
 	{Kind::ChessCard, ChessVipPresenter::Delivery},

@@ -2,9 +2,11 @@
 #include "framework/scene/scene_manager.h"
 #include "modes/chess/chess_loading_window.h"
 #include "modes/pvp/match_window.h"
+#include "shop/chapter_gift/chapter_achievement_window.h"
 #include "shop/chests/treasure_chest_window.h"
 #include "shop/month_card/month_card_exchange_window.h"
 #include "tasks/check_in/check_in_newbie_window.h"
+#include "shop/potato/potato_gift_window.h"
 #include "tests/journeys/runner/numbers.h"
 #include "tests/journeys/runner/player.h"
 #include "ui/common/change_name_window.h"
@@ -28,6 +30,8 @@ namespace {
 [[gnu::used]] const WindowKind *const SharedWindows[] = {&WindowKind::Of<MatchPresenter>,
 														 &WindowKind::Of<ChessLoadingPresenter>,
 														 &WindowKind::Of<MonthCardExchangePresenter>,
+&WindowKind::Of<PotatoGiftPresenter>,
+&WindowKind::Of<ChapterAchievementPresenter>,
 														 &WindowKind::Of<TreasureChestPresenter>,
 														 &WindowKind::Of<CommonRulesPresenter>,
 														 &WindowKind::Of<FacebookPresenter>,

@@ -1,0 +1,45 @@
+#include "shop/offers/offer_tools.h"
+
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
+#include "hub/city/city_presenter.h"
+#include "player/profile/player_manager.h"
+#include "player/rewards/show_reward.h"
+#include "shop/purchases/order_ext_data.h"
+#include "ui/ui_manager.h"
+
+using JXLite::VadoZavu;
+
+namespace Main::OfferTools {
+
+std::vector<RewardShow> Preview(int bagId) {
+	return RewardTools::GetRewardsByBagIDNew(bagId, "", 1, false);
+}
+
+// Not the bag's own grant: that refuses the hero who comes out of a letter.
+void Grant(int bagId, std::string_view reason) {
+	SimTools::ShowReward({.RewardDic = RewardTools::CalDropByBagIDNew(bagId), .IsAddRwd = true}, reason);
+}
+
+OrderExtData OrderOf(const ShopGiftPackCfg &pack) {
+	const int moneyId = pack.Price.at(1);
+	return {moneyId, fmt::format("{};{}", moneyId, pack.ID)};
+}
+
+const ShopGiftPackCfg *PackOf(const OrderExtData &good) {
+	const std::optional<int> packId = good.Number(1);
+	return good.Number(0) && packId ? VadoZavu::TableMgr().GetTable<ShopGiftPackCfg>().Find(*packId) : nullptr;
+}
+
+void GrantPack(const ShopGiftPackCfg &pack, std::string_view reason) {
+	Grant(pack.Reward, reason);
+	PlayerManager &player = PlayerManager::Ins();
+	player.UpdateGiftTimes(pack.ID, player.GetGiftTimes(pack.ID) + 1);
+}
+
+void RefreshCityOffers() {
+	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
+		city->RefreshListBtnShow(ECityListType::Left);
+}
+
+}
