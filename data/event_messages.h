@@ -80,7 +80,7 @@ struct OnHeroUpgrade : IEvent { // 904
 };
 
 struct OnRankUpEventMsg : IEvent { // 2101
-	int BigRank = 0; // the tier that was reached
+	int BigRank = 0;			   // the tier that was reached
 };
 
 struct HeroLevelUpEventMessage : IEvent { // 2104

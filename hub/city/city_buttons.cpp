@@ -79,7 +79,8 @@ bool SevenEveningsRun() {
 
 // It stays for as long as a pack that was paid for still owes a day.
 bool FirstOfferStands() {
-	return CanShow(Feature::FirstRecharge) && (PlayerManager::Ins().CheckShowFirstCharge() || FirstRechargePresenter::HasDaysOwed());
+	return CanShow(Feature::FirstRecharge) &&
+		   (PlayerManager::Ins().CheckShowFirstCharge() || FirstRechargePresenter::HasDaysOwed());
 }
 
 bool PigIsFed() {

@@ -34,7 +34,8 @@ void FuncPushManager::RegisterFunc() {
 
 	Register<CheckInPresenter>(Kind::CheckIn, OncePerLifetime).SetCheckFunc(CheckInPresenter::CheckPop);
 
-	Register<FirstRechargePresenter>(Kind::FirstRecharge, OnceDay, "FirstRecharge").SetCheckFunc(FirstRechargePresenter::CheckPop);
+	Register<FirstRechargePresenter>(Kind::FirstRecharge, OnceDay, "FirstRecharge")
+		.SetCheckFunc(FirstRechargePresenter::CheckPop);
 
 	Register<MonthCardPresenter>(Kind::MonthCard, OnceEver, "MonthCard").SetCheckFunc([] {
 		return SystemUnlockManager::Ins().CheckSystemUnlock(SystemUnlockManager::Feature::MonthCard);

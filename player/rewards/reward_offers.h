@@ -13,7 +13,9 @@ namespace Main {
 struct ShopGiftPackCfg;
 
 // A cost in two parts: what the player holds of it, and the rest.
-template <class Amount> struct Coverage { Amount covered{}, missing{}; };
+template <class Amount> struct Coverage {
+	Amount covered{}, missing{};
+};
 
 struct GiftStruct {
 	int Id = 0;

@@ -100,4 +100,3 @@ void ChapterAchievementPresenter::HideWin() {
 }
 
 }
-

@@ -83,8 +83,10 @@ void FirstRechargePresenter::OnCreated() {
 	ShowStars();
 	for (const char *button : {"btn_close", "btn_mask"})
 		OnClickOnceOpen(button, [this] { HideWin(); });
-	OnClick("btn_buy", [this] { PayTool::Pay({Shown().row->MoneyTemplateId, std::to_string(Shown().row->ID)}, *this); });
-	SetTitle("btn_buyAll", PayTool::PriceText(AllPacksMoneyId())); // the layout hides it: only old orders buy all at once
+	OnClick("btn_buy",
+			[this] { PayTool::Pay({Shown().row->MoneyTemplateId, std::to_string(Shown().row->ID)}, *this); });
+	SetTitle("btn_buyAll",
+			 PayTool::PriceText(AllPacksMoneyId())); // the layout hides it: only old orders buy all at once
 	OnClick("btn_buyAll", [this] { PayTool::Pay({AllPacksMoneyId(), std::to_string(AllPacksMoneyId())}, *this); });
 }
 

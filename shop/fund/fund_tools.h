@@ -23,6 +23,6 @@ bool IsFuncLock(int type, SystemDefine::FundLevel level); // the track has yet t
 FundState GetState(const ActivityFundCfg &row, SystemDefine::FundLevel level);
 
 int GetFundPriceId(int type, SystemDefine::FundLevel level); // 2001: the second fund's base track
-bool Delivery(const OrderExtData &good); // opens a track, and grants nothing
+bool Delivery(const OrderExtData &good);					 // opens a track, and grants nothing
 
 }

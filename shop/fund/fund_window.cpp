@@ -32,7 +32,8 @@ float LitPart(const std::vector<const ActivityFundCfg *> &rows, size_t index) {
 	if (passed >= level && isLast)
 		return 1;
 	const int neighbour = passed >= level ? rows[index + 1]->ID : index > 0 ? rows[index - 1]->ID : level - 1;
-	return std::clamp(0.5f + static_cast<float>(passed - level) / static_cast<float>(std::abs(neighbour - level)), 0.f, 1.f);
+	return std::clamp(0.5f + static_cast<float>(passed - level) / static_cast<float>(std::abs(neighbour - level)), 0.f,
+					  1.f);
 }
 
 }

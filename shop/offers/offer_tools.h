@@ -18,7 +18,7 @@ void Grant(int bagId, std::string_view reason); // another roll, boxes opened, s
 
 // Rows of the gift-pack table. Their orders read "money template;pack".
 OrderExtData OrderOf(const ShopGiftPackCfg &pack);
-const ShopGiftPackCfg *PackOf(const OrderExtData &good); // nothing for any other text
+const ShopGiftPackCfg *PackOf(const OrderExtData &good);			  // nothing for any other text
 void GrantPack(const ShopGiftPackCfg &pack, std::string_view reason); // and counts the purchase
 
 void RefreshCityOffers(); // their column of buttons, if the city is there

@@ -54,4 +54,3 @@ void PotatoGiftPresenter::OnSecond() {
 }
 
 }
-

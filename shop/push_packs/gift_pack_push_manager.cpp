@@ -162,8 +162,11 @@ std::vector<const TimeGiftPackCfg *> GiftPackPushManager::GetPacksByGroup(int gr
 
 bool GiftPackPushManager::MayPush(const TimeGiftPackCfg &pack) const {
 	std::vector<int> pushed = GetNeedPushPacks();
-	std::erase_if(pushed, [this](int id) { return !GetRemainTime(id); }); // without rows it would hold its place for ever
-	const auto excludes = [&](int id) { return Rows<TimeGiftPackCfg>().Find(id)->ExclusiveGroup == pack.ExclusiveGroup; };
+	std::erase_if(pushed,
+				  [this](int id) { return !GetRemainTime(id); }); // without rows it would hold its place for ever
+	const auto excludes = [&](int id) {
+		return Rows<TimeGiftPackCfg>().Find(id)->ExclusiveGroup == pack.ExclusiveGroup;
+	};
 	return std::ssize(pushed) < GlobalInt(GameConfig::GlobalConfig::GiftPackLimit) &&
 		   !Data.CDPackDict->contains(pack.ID) && std::ranges::none_of(pushed, excludes);
 }

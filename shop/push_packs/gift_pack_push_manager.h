@@ -36,8 +36,8 @@ public:
 
 	void Init() override;
 
-	std::vector<int> GetNeedPushPacks() const; // those on offer
-	int64_t GetPushPackOpenTime(int packId) const; // 0 for one that isn't
+	std::vector<int> GetNeedPushPacks() const;				// those on offer
+	int64_t GetPushPackOpenTime(int packId) const;			// 0 for one that isn't
 	std::optional<int64_t> GetRemainTime(int packId) const; // seconds; nothing without its offer or its rows
 
 	void AddPushPack(int packId);

@@ -46,7 +46,9 @@ protected:
 		VadoZavu::EventMgr().SendMessage(event, message);
 		return GiftPackPushManager::Ins().GetNeedPushPacks();
 	}
-	static std::vector<int> RankUp(int rank) { return Tell(EventConfig::OnRankUp, &Struct::OnRankUpEventMsg::BigRank, rank); }
+	static std::vector<int> RankUp(int rank) {
+		return Tell(EventConfig::OnRankUp, &Struct::OnRankUpEventMsg::BigRank, rank);
+	}
 
 private:
 	int _orders = 0;
@@ -56,8 +58,9 @@ private:
 
 TEST_F(OffersTest, OrdersThatCantBeReadStayUndelivered) {
 	const std::pair<int, const char *> orders[] = {
-		{1, "9"},	   {1, "x"},  {1001, "1003"}, {1001, "1000"}, {1001, "9001"}, {1001, "11"},		  {31, "4"},
-		{71, "99999"}, {71, ""},  {81, "81"},	  {81, "81;999"}, {1005, "1"},	  {131, "ChapterGift;601"}};
+		{1, "9"},		{1, "x"},	 {1001, "1003"},		  {1001, "1000"}, {1001, "9001"},
+		{1001, "11"},	{31, "4"},	 {71, "99999"},			  {71, ""},		  {81, "81"},
+		{81, "81;999"}, {1005, "1"}, {131, "ChapterGift;601"}};
 	for (const auto &[moneyId, ext] : orders)
 		EXPECT_FALSE(Deliver(moneyId, ext)) << moneyId << " " << ext;
 	EXPECT_TRUE(PlayerManager::Ins().PlayerData.AllFundBuy->empty());
@@ -101,7 +104,8 @@ TEST_F(OffersTest, PushesHeedTrophiesSizesExclusionAndTheLimit) {
 
 TEST_F(OffersTest, EachConditionReadsItsParameters) {
 	using namespace Struct;
-	UsePushTables({"1^0;9^3;1", "2^0;9^4;508001", "3^0;9^6;0;3", "4^0;9^7;32"}, {"1^1^1^1", "2^2^1^2", "3^3^1^3", "4^4^1^4"});
+	UsePushTables({"1^0;9^3;1", "2^0;9^4;508001", "3^0;9^6;0;3", "4^0;9^7;32"},
+				  {"1^1^1^1", "2^2^1^2", "3^3^1^3", "4^4^1^4"});
 	const auto check = [](int pack, int event, auto field, auto miss, auto hit) {
 		EXPECT_TRUE(Tell(event, field, miss).empty()) << pack;
 		EXPECT_EQ(Tell(event, field, hit), std::vector{pack});
