@@ -271,10 +271,8 @@ void Open(const BtnItem &item) {
 			OperationActivityManager::GetGroupIdWithSystemName(item.Id));
 	if (const Rule *rule = RuleOf(item))
 		Open(rule->feature);
-	else if (item.Type == EBtnType::GiftPack)
-		VadoZavu::UIMgr().ShowWindow<GiftPackPushPresenter>(Args(std::stoi(item.Id)));
 	else
-		SimTools::ShowNotBuilt("The window of the offer " + item.Id);
+		VadoZavu::UIMgr().ShowWindow<GiftPackPushPresenter>(Args(std::stoi(item.Id)));
 }
 
 void Open(Feature feature) {

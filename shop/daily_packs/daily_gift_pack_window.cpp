@@ -6,7 +6,6 @@
 #include "engine/ui/graph.h"
 #include "framework/jxlite_log.h"
 #include "player/language/language_manager.h"
-#include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
 #include "player/time/time_tools.h"
 #include "player/tools/effect_tools.h"
@@ -15,6 +14,7 @@
 #include "services/analytics/ta_events.h"
 #include "services/analytics/ta_sdk.h"
 #include "shop/offers/offer_tools.h"
+#include "tasks/packs/pack_sale.h"
 #include "ui/common/advertisement_window.h"
 #include "ui/common/pop_up_tools.h"
 #include "ui/common/res_bar.h"
@@ -34,10 +34,6 @@ constexpr struct {
 
 constexpr int FirstStall = 1;
 constexpr int AdvertIdBeforeParts = 5; // analytics knows the adverts of the parts 2 to 4 as 7 to 9
-
-bool IsLeft(const ShopGiftPackCfg &pack) {
-	return PlayerManager::Ins().GetGiftTimes(pack.ID) < pack.LimitNum;
-}
 
 }
 
@@ -74,7 +70,7 @@ void DailyGiftPackPresenter::OnTagChanged(size_t tab) {
 }
 
 void DailyGiftPackPresenter::OnClickGift(const ShopGiftPackCfg &pack) {
-	if (!IsLeft(pack))
+	if (PackSale::IsSoldOut(pack))
 		return;
 	if (!CommonTools::NeedsAdvert(pack))
 		return FreeDailyGift(pack);

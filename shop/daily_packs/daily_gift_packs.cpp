@@ -11,6 +11,7 @@
 #include "shop/fund/fund_tools.h"
 #include "shop/gift_packs/gift_pack_tool.h"
 #include "shop/offers/offer_tools.h"
+#include "tasks/packs/pack_sale.h"
 
 #include <algorithm>
 
@@ -112,7 +113,7 @@ std::vector<GiftStruct> GetGifts(DailyGiftPackType part) {
 }
 
 bool IsFree(const ShopGiftPackCfg &pack) {
-	return pack.Price.empty() || pack.Price.front() == 0;
+	return PackSale::PriceKind(pack) == PackSale::ForAdvert;
 }
 
 void DoDelivery(const ShopGiftPackCfg &pack) {
@@ -183,9 +184,7 @@ bool ClaimStage(int index) {
 // Red dots
 
 bool ShouldShowRedDot(DailyGiftPackType part) {
-	const auto isToBeHad = [](const ShopGiftPackCfg *pack) {
-		return IsFree(*pack) && PlayerManager::Ins().GetGiftTimes(pack->ID) < pack->LimitNum;
-	};
+	const auto isToBeHad = [](const ShopGiftPackCfg *pack) { return IsFree(*pack) && !PackSale::IsSoldOut(*pack); };
 	return LoopOf(part) == 0 ||
 		   std::ranges::any_of(GiftPackTool::GetGiftPackCfgs(static_cast<int>(part), LoopOf(part)), isToBeHad);
 }

@@ -3,9 +3,9 @@
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "hub/city/city_presenter.h"
-#include "player/profile/player_manager.h"
 #include "player/rewards/show_reward.h"
 #include "shop/purchases/order_ext_data.h"
+#include "tasks/packs/pack_sale.h"
 #include "ui/ui_manager.h"
 
 using JXLite::VadoZavu;
@@ -33,8 +33,7 @@ const ShopGiftPackCfg *PackOf(const OrderExtData &good) {
 
 void GrantPack(const ShopGiftPackCfg &pack, std::string_view reason) {
 	Grant(pack.Reward, reason);
-	PlayerManager &player = PlayerManager::Ins();
-	player.UpdateGiftTimes(pack.ID, player.GetGiftTimes(pack.ID) + 1);
+	PackSale::CountPurchase(pack);
 }
 
 void RefreshCityOffers() {

@@ -1,4 +1,4 @@
-// What the packs of the seven evenings and of the lamp chain share in being sold.
+// What the packs of the seven evenings, of the lamp chain and of the offers share in being sold.
 #pragma once
 
 #include <functional>
