@@ -26,6 +26,15 @@ inline std::string GetFootprintPath() {
 inline std::string GetEventFlagPath() {
 	return BattlePrefabPath("Others/EventFlag");
 }
+inline std::string GetCicadaPupaPath() {
+	return BattlePrefabPath("Monsters/Monster1009");
+}
+inline std::string GetSheepPath() {
+	return BattlePrefabPath("ShapeShift/Sheep");
+}
+inline std::string GetCombatAtlasPath() {
+	return "Main/Texture/Atlas/Combat";
+}
 inline std::string GetShadowPath(int star) {
 	const char *color = star == 2 ? "blue" : star == 3 ? "purple" : star == 4 ? "orange" : "white";
 	return BattleEffectPath("Shadow/Area_generic_").append(color);

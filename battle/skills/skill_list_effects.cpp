@@ -142,6 +142,13 @@ void SkillListTool::TargetAddSkill(Fighters targets, std::span<const int> skillI
 					skill->IsBondingSkill = isBondingSkill;
 }
 
+bool SkillListTool::ParamCheck(const BattleItemsCfg &item, size_t count) {
+	const bool isShort = item.SkillEffectType.size() < count;
+	if (isShort)
+		JXLiteLog::LogError("SkillList ID:", item.ID, " SkillEffectType 参数错误");
+	return isShort;
+}
+
 void SkillListTool::NewHeroEffect(CombatEntity &hero, const Main::CardCfg &card) {
 	if (card.SkillID.empty())
 		return JXLiteLog::LogError("卡牌", card.ID, "没有技能");

@@ -77,7 +77,7 @@ TargetList TargetFactory::SelectTargets(ECamp targetCamp, const BaseSkill &skill
 	const bool isSelfExcluded = filter.size() > ExcludeSelf && filter[ExcludeSelf] == 1;
 	const bool isCampExcluded = kind == EFilterCondition::Random || kind == EFilterCondition::EnemySeaMonsterAndPirate;
 
-	TargetList found = EnemiesOf(caster);
+	TargetList found = targetCamp == caster.Camp ? ListOf(_battle.Entities().Heros()) : EnemiesOf(caster);
 	std::erase_if(found, [&](const engine::Ref<CombatEntity> &entity) {
 		return !IsAdmitted(*entity) || !IsInRange(startPos, *entity, skill.GetAttRange()) ||
 			   std::ranges::count(excluded, entity) > 0 || (isSelfExcluded && entity == &caster) ||

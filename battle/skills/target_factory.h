@@ -56,7 +56,7 @@ class TargetFactory {
 public:
 	explicit TargetFactory(BaseBattle &battle) : _battle(battle) {}
 
-	// Enemies, by the skill's FilterCondition and within its AttRange around `startPos`
+	// By the skill's FilterCondition, within its AttRange around `startPos`. Who asks for his own camp finds heroes.
 	TargetList SelectTargets(ECamp targetCamp, const BaseSkill &skill, Vec2 startPos, Exclusions excluded = {});
 	CombatEntity *SelectTarget(const BaseSkill &skill, Vec2 startPos, ECamp targetCamp, Exclusions excluded = {});
 	int GetTargetCount(const CombatEntity &caster) const; // of the kind that it finds, dead or alive, near or far

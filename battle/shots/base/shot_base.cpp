@@ -65,6 +65,7 @@ void ShotBase::Launch(FireBase &emitter, std::shared_ptr<BaseSkill> skill, int s
 	_critType = emitter.Group().CritType;
 	_oriPosition = emitter.GetNode().WorldPosition();
 	_counts = {};
+	_eventCounter.Reset();
 	_maxCatapultCount = CatapultCount;
 	_multiplier = GetChangeMultiplierNum();
 	_isHeld = _isEndReported = _hasEnded = IsTowardsPlayer = false;
@@ -128,8 +129,10 @@ void ShotBase::PlayParticles() {
 	if (!ForceEffectRotation)
 		return;
 	GetNode().Each([this](engine::Node &below) {
-		if (&below != &GetNode() && below.Get<engine::Particles>())
+		if (auto *particles = below.Get<engine::Particles>(); particles && &below != &GetNode()) {
 			below.SetWorldRotation(GetNode().WorldRotation() - 90);
+			particles->Play();
+		}
 	});
 }
 

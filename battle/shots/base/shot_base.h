@@ -1,8 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "battle/shots/support/configured.h"
+#include "battle/shots/support/timer.h"
 #include "battle/skills/damage_args.h"
 
 namespace engine {
@@ -105,6 +107,14 @@ protected:
 	void Finished();		 // tells the skill, once
 	void EndWithoutTarget(); // for kinds that have no way without one
 
+	// For a kind's Update. The three timed ones share one count of frames, which begins with each life.
+	using Action = std::function<void()>;
+	void OnEventTimerDo(const Action &action, float frames); // at every call from then on
+	void OnEventTimerDoOnce(const Action &action, float frames);
+	void OnEventTimerDoRepeat(const Action &action, float frames);
+	void OnEmitterDestroyedDo(const Action &action) const;
+	void OnEmitterDestroyedDoOnce(const Action &action);
+
 	// What it was fired by and at
 	BaseSkill &Skill() const { return *_skill; }
 	CombatEntity &Owner() const;
@@ -164,6 +174,8 @@ private:
 	Counts _counts;
 	int _maxCatapultCount = 0;
 	std::vector<engine::Ref<CombatEntity>> _catapultEntityList; // those whom this chain has hit
+	Timer _eventCounter;
+	bool _emitterDestroyedFlag = false;
 	float _sinceBoundsCheck = 0;
 	bool _isHeld = false, _isEndReported = false, _hasEnded = true;
 };

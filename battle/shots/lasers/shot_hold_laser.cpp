@@ -78,10 +78,10 @@ void ShotHoldLaser::Update(float seconds) {
 	const CombatEntity *first = Skill().FirstSkillTarget();
 	if (!HasHealth(first))
 		return RePoolOrDestroy();
-	Movement(_datas[0], Position(), first, seconds);
+	Movement(_datas[0], nullptr, first, seconds);
 	for (size_t i = 1; i < _datas.size() && !HasEnded(); ++i) {
 		const bool isUsed = _datas[0].collidered && i < targets.size();
-		Movement(_datas[i], first->Position(), isUsed ? targets[i].Get() : nullptr, seconds);
+		Movement(_datas[i], first, isUsed ? targets[i].Get() : nullptr, seconds);
 	}
 	if (_currTime >= LaserTotalTime)
 		RePoolOrDestroy();
@@ -100,24 +100,27 @@ void ShotHoldLaser::DoAnimation(ShotHoldLaserData &beam) const {
 	show(beam.Tip, TipImg);
 }
 
-void ShotHoldLaser::Movement(ShotHoldLaserData &beam, Vec2 source, const CombatEntity *target, float seconds) {
+void ShotHoldLaser::Movement(ShotHoldLaserData &beam, const CombatEntity *fork, const CombatEntity *target, float seconds) {
 	beam.node->SetActive(HasHealth(target));
 	if (!HasHealth(target))
 		return;
+	const Vec2 source = fork ? fork->Position() : Position();
 	const float length = beam.growth.Step(source, target->Position(), ScaledSpeed() * seconds);
 	beam.node->SetWorldPosition(source);
 	beam.node->SetWorldRotation(CalcObject::AngleBetweenVectors(source, target->Position()));
 	beam.Main->size.x = length;
 	if (beam.Tip)
 		beam.Tip->GetNode().SetLocalPosition(Vec2{length, 0} + tipOffset);
-	Burn(beam, *target, seconds);
+	Burn(beam, fork, *target, seconds);
 }
 
-void ShotHoldLaser::Burn(ShotHoldLaserData &beam, const CombatEntity &target, float seconds) {
+void ShotHoldLaser::Burn(ShotHoldLaserData &beam, const CombatEntity *fork, const CombatEntity &target, float seconds) {
 	const engine::Physics &physics = GetEngine().physics;
 	const Vec2 from = beam.node->WorldPosition(), box(beam.Main->size.y * CollisionThickness);
-	const std::vector<engine::Hit> hits = physics.SweepBox(from, box, CalcObject::DirectionTo(from, target.Position()),
+	auto hits = physics.SweepBox(from, box, CalcObject::DirectionTo(from, target.Position()),
 														   beam.Main->size.x, physics.layers.SeenBy(GetNode().Layer()));
+	if (fork) // it starts inside him, and he has the main beam already
+		std::erase_if(hits, [=](const engine::Hit &hit) { return MonoComponent::EntityOf(hit.collider->GetNode()) == fork; });
 	if (hits.empty()) {
 		beam.clock.Interrupt();
 		beam.collidered = false;

@@ -32,8 +32,9 @@ private:
 	void Update(float seconds) override;
 	bool AddBeam();
 	void DoAnimation(ShotHoldLaserData &beam) const;
-	void Movement(ShotHoldLaserData &beam, Vec2 source, const CombatEntity *target, float seconds);
-	void Burn(ShotHoldLaserData &beam, const CombatEntity &target, float seconds);
+	// `fork`: at whom the beam starts; none for the main one.
+	void Movement(ShotHoldLaserData &beam, const CombatEntity *fork, const CombatEntity *target, float seconds);
+	void Burn(ShotHoldLaserData &beam, const CombatEntity *fork, const CombatEntity &target, float seconds);
 
 	std::vector<ShotHoldLaserData> _datas; // the main beam first
 	float _sinceFrame = 0, _currTime = 0;

@@ -49,6 +49,11 @@ void BasePattern::SetEmitterAmount(int amount, std::span<const engine::TextLine>
 		script->GetNode().Parent()->SetActive(i++ < amount);
 }
 
+void BasePattern::DestroyEmittersFrom(int first) {
+	for (; std::ssize(_fireScripts) > first; _fireScripts.pop_back())
+		_fireScripts.back()->GetNode().Parent()->Destroy();
+}
+
 void BasePattern::Adopt(FireBase &script) {
 	constexpr int orderStep = 10;
 	_fireScripts.push_back(&script);
@@ -76,7 +81,8 @@ engine::Task<> BasePattern::DoFire(std::shared_ptr<BaseSkill> skill, std::option
 			co_await engine::Milliseconds(NextBulletInterval);
 		if (!self)
 			co_return;
-		script.DoFire(true);
+		if (i < _fireScripts.size()) // unless it was destroyed meanwhile
+			_fireScripts[i]->DoFire(true);
 	}
 	co_await engine::Milliseconds(ShootDuation + FixedStepMilliseconds); // so that each has at least one step
 	if (self)

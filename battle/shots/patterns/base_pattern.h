@@ -56,6 +56,7 @@ protected:
 	// The first so many are switched on, and missing ones are made. New ones read the lines in turn; the last line
 	// serves for all that are left.
 	void SetEmitterAmount(int amount, std::span<const engine::TextLine> lines = {});
+	void DestroyEmittersFrom(int first);
 	void KeepRotation() { _initRotation = GetNode().WorldRotation(); } // as the one from which volleys turn
 
 private:

@@ -32,6 +32,17 @@ void FireBase::Read(Settings &read) {
 	read("fireType", fireType);
 }
 
+void FireBase::CopySettings(const FireBase &from) {
+	Shot = from.Shot;
+	ShotSpeed = from.ShotSpeed;
+	LocalPitch = from.LocalPitch;
+	LocalOffset = from.LocalOffset;
+	ParentToEmitter = from.ParentToEmitter;
+	SpriteOverride = from.SpriteOverride;
+	SpriteColor = from.SpriteColor;
+	makeNodeOnly = from.makeNodeOnly;
+}
+
 void FireBase::Join(BasePattern &pattern, int sortOrder) {
 	_controller = &pattern;
 	_sortOrder = sortOrder;
@@ -108,15 +119,20 @@ bool FireBase::WantsToFire() {
 bool FireBase::ButtonPress() {
 	if (fireType == EFireType::Script)
 		return _doFire;
-	const engine::Input &input = GetEngine().input;
-	const bool isHeld = input.IsKeyDown(_controller->CommandKey) && !input.WentKeyDown(_controller->CommandKey);
+	const bool isHeld = !WentKeyDown() && _wasKeyDown;
 	if (!isHeld)
 		FirstShotCounterReset();
 	return isHeld;
 }
 
 bool FireBase::ButtonPressAutoHold() {
-	return AutoHoldTemplate(GetEngine().input.WentKeyDown(_controller->CommandKey));
+	return AutoHoldTemplate(WentKeyDown());
+}
+
+// Since the last fixed step: the input knows only of this frame, and some frames have no step.
+bool FireBase::WentKeyDown() {
+	const bool wasDown = std::exchange(_wasKeyDown, GetEngine().input.IsKeyDown(_controller->CommandKey));
+	return _wasKeyDown && !wasDown;
 }
 
 bool FireBase::AutoFire() {

@@ -37,6 +37,7 @@ public:
 
 	// What its pattern and group do with it
 	virtual void Join(BasePattern &pattern, int sortOrder);
+	virtual void CopySettings(const FireBase &from);
 	void Init(NewBulletGroup &group) { _bulletGroup = &group; }
 	bool ChcekFireSuccessProbability() const;
 	void SetTarget(CombatEntity &target);
@@ -68,6 +69,7 @@ protected:
 
 private:
 	bool WantsToFire();
+	bool WentKeyDown();
 	bool AutoFire();
 	bool AutoHoldTemplate(bool command);
 
@@ -76,7 +78,7 @@ private:
 	engine::Ref<CombatEntity> _target;
 	Timer _autoHoldCounter;
 	int _sortOrder = 0;
-	bool _doFire = false, _autoHold = false, _triggered = false, _hasStoppedFiring = true;
+	bool _doFire = false, _autoHold = false, _triggered = false, _wasKeyDown = false, _hasStoppedFiring = true;
 };
 
 }

@@ -25,6 +25,22 @@ void FireBullet::Read(Settings &read) {
 		BankingEnabled = false;
 }
 
+void FireBullet::CopySettings(const FireBase &from) {
+	FireBase::CopySettings(from);
+	const auto *like = dynamic_cast<const FireBullet *>(&from);
+	if (!like)
+		return;
+	ShotRate = like->ShotRate;
+	PauseRate = like->PauseRate;
+	PauseLength = like->PauseLength;
+	IgnoreGlobalRateScale = like->IgnoreGlobalRateScale;
+	Overlap = like->Overlap;
+	PoolingEnabled = like->PoolingEnabled;
+	BankingEnabled = like->BankingEnabled;
+	AutoPool = like->AutoPool;
+	AutoPoolOverride = like->AutoPoolOverride;
+}
+
 void FireBullet::Join(BasePattern &pattern, int sortOrder) {
 	FireBase::Join(pattern, sortOrder);
 	if (_bulletCount)

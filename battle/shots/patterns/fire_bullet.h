@@ -25,6 +25,7 @@ public:
 	int AutoPoolOverride = 0;	 // or with so many
 
 	void Join(BasePattern &pattern, int sortOrder) override;
+	void CopySettings(const FireBase &from) override;
 	bool TakeBack(ShotBase &shot) override;
 
 private:

@@ -9,7 +9,7 @@ namespace {
 
 struct Preset {
 	SpreadPattern::Layout layout;
-	float exitPointOffset;
+	float exitPointOffset, parentRotation = 0;
 };
 
 using enum PatternSelect;
@@ -19,7 +19,7 @@ constexpr Preset Presets[] = {
 	{{1, Radial, 0, 0, 0, false, 0, 0, 0}, 0},			   // reset
 	{{6, Stack, 64, 98, 3.5f, true, 0, -0.55f, 1.25f}, 6}, // reAngle
 	{{3, Radial, 13, -31, 1, true, 0, 0, 0}, 6},		   // threeWay
-	{{1, Radial, 0, 0, 0, true, 0, 0, 0}, 0},			   // verticalize
+	{{1, Radial, 0, 0, 0, true, 0, 0, 0}, 0, 90},			   // verticalize
 	{{9, Radial, 40, 0, 3.2f, false, 0, 0, 0}, 6},		   // hellRadial
 	{{9, Radial, 128, 0, 3.2f, false, 0, 0, 0}, 6},		   // tripleTriple
 	{{5, Stack, 0, 0, 2.6f, true, 0, 0.7f, -1}, 6},		   // vFormation
@@ -27,7 +27,7 @@ constexpr Preset Presets[] = {
 	{{3, Stack, 0, -54, 3.2f, false, -90, 1.3f, 0}, 0},	   // multiBomber
 	{{15, Stack, 203, -40, 4.4f, false, 0, 0.3f, 0}, 4},   // randomSpread
 	{{10, Radial, 140, -100, 5, false, 0, 0, 0}, 4},	   // pentaWall
-	{{11, Stack, 6, 1, 40, true, 0, -0.5f, 0}, -4},		   // wideRadius
+	{{11, Stack, 6, 1, 40, true, 0, -0.5f, 0}, -4, -90},		   // wideRadius
 	{{10, Stack, 0, 0, 0, true, 0, 1, 0}, 0},			   // convergingAttack
 };
 
@@ -50,6 +50,7 @@ void SpreadPattern::Read(Settings &read) {
 	read("autoCenter", Wanted.autoCenter);
 	read("PointScale", Wanted.PointScale);
 	read("FreezeEdits", FreezeEdits);
+	read("ParentRotation", ParentRotation);
 	read("origin", _origin);
 	read("AutoRadiusToSprite", _autoRadiusToSprite);
 	PresetName preset = PresetName::none;
@@ -69,6 +70,7 @@ void SpreadPattern::ApplyPreset(PresetName preset) {
 	Wanted = chosen.layout;
 	Wanted.PointScale = pointScale;
 	ExitPointOffset = chosen.exitPointOffset;
+	ParentRotation = chosen.parentRotation;
 }
 
 void SpreadPattern::OnStart() {
@@ -91,7 +93,7 @@ void SpreadPattern::FitToSprite() {
 	const auto *sprite = parent.Parent() ? parent.Parent()->Get<engine::Sprite>() : nullptr;
 	if (!sprite) {
 		if (_autoRadiusToSprite)
-			engine::LogWarning("Cant set radius to sprite as there is no parent sprite. | Object(s): {}", parent.name);
+			Warn("Cant set radius to sprite as there is no parent sprite.");
 		return;
 	}
 	if (_origin != AutoSetOrigin::Manual)
@@ -139,6 +141,41 @@ float SpreadPattern::PitchOf(int index) const {
 	if (index < count / 2 || count == 1 || _present.UniDirectionPitch)
 		return pitch;
 	return 2 * index < count ? 0 : -pitch;
+}
+
+// For trying patterns out
+
+void SpreadPattern::ClearEmitterCache() {
+	if (std::ssize(FireScripts()) <= _present.EmitterAmount)
+		return Warn("No cached Emitters found.");
+	DestroyEmittersFrom(_present.EmitterAmount);
+}
+
+void SpreadPattern::ResetEmitters() {
+	DestroyEmittersFrom(0);
+	SetEmitterAmount(Wanted.EmitterAmount = _present.EmitterAmount = 0);
+}
+
+void SpreadPattern::CloneFirstEmitter() {
+	if (FireScripts().size() < 2)
+		return Warn("Not enough Emitters to clone to (2 or more required).");
+	if (FreezeEdits)
+		return Warn("Cannot clone while edits are frozen. Disable FreezeEdits temporarily in order to use clone "
+					"procedure.");
+	for (FireBase *script : std::span(FireScripts()).subspan(1))
+		script->CopySettings(*FireScripts().front());
+	LayOut(); // for their pitch
+}
+
+void SpreadPattern::SetParentRotation() {
+	if (engine::Node *gun = GetNode().Parent()->Parent(); gun && !gun->Get<FireBase>())
+		gun->SetWorldRotation(ParentRotation);
+	else if (ParentRotation != 0)
+		Warn("Can't rotate parent rotation. It's controlled by a different controller or null.");
+}
+
+void SpreadPattern::Warn(std::string_view message) const {
+	engine::LogWarning("{} | Object(s): {}", message, GetNode().Parent()->name);
 }
 
 }

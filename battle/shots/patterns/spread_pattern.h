@@ -31,6 +31,13 @@ public:
 
 	Layout Wanted;
 	bool FreezeEdits = false; // the layout stays the template's
+	float ParentRotation = 0;
+
+	// For trying patterns out
+	void ClearEmitterCache(); // destroys the emitters that are switched off
+	void ResetEmitters();	  // and all of them
+	void CloneFirstEmitter();
+	void SetParentRotation(); // turns the gun that carries it
 
 	void OnStart() override;
 	void OnLateFrame() override;
@@ -39,6 +46,7 @@ private:
 	void Read(Settings &read) override;
 	void ApplyPreset(PresetName preset);
 	void FitToSprite();
+	void Warn(std::string_view message) const;
 	void LayOut();
 	void PlaceInStack(engine::Node &emitter, int index) const;
 	float PitchOf(int index) const;

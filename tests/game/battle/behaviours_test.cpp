@@ -1,6 +1,8 @@
 // The small parts of templates that hit, push and fly.
 #include "tests/game/battle/skill_test.h"
 
+#include "battle/effects/decorations.h"
+#include "battle/effects/effect_helper.h"
 #include "battle/layers.h"
 #include "battle/shots/behaviours/parabola_line.h"
 #include "battle/shots/behaviours/static_laser.h"
@@ -163,4 +165,48 @@ TEST_F(Behaviours, PicturesTurnHideAndFly) {
 	lob.StartThrow({0, 0}, {50, 0}, [&] { ++ends; });
 	player.Wait(3.1);
 	EXPECT_EQ(ends, 2);
+}
+
+TEST_F(Behaviours, SignsAreMadeOnceAndGoWithTheirWearer) {
+	EffectHelper &signs = monster->GetEffectHelper();
+	const auto shown = [this] {
+		std::vector<const engine::Node *> nodes;
+		player.Engine().world.Root().Each([&](engine::Node &node) {
+			for (const char *name : {"miaozhun2", "hudun_01", "EventFlag"})
+				if (node.name.starts_with(name) && node.IsActiveInTree())
+					nodes.push_back(&node);
+		});
+		return nodes;
+	};
+	for (const bool isShow : {true, true, false, true}) {
+		signs.ShowAimEffect(isShow);
+		signs.ShowEventFlag(isShow);
+		signs.ShowShieldEffect(isShow, 1);
+		signs.ShowShieldNumEffect(isShow, 2);
+		player.Wait(0.4);
+		EXPECT_EQ(shown().size(), isShow ? 4 : 0);
+	}
+	monster->EntityObj->SetWorldPosition({2, 3});
+	player.Frame();
+	for (const engine::Node *sign : shown())
+		EXPECT_LT(glm::distance(sign->WorldPosition(), monster->HitPoint()), 2) << sign->name;
+	monster->TakeHurt(&Hero(), 9999);
+	player.Wait(2);
+	EXPECT_TRUE(shown().empty());
+	EXPECT_EQ(player.Errors(), std::vector<std::string>{});
+}
+
+TEST_F(Behaviours, AStripThatHasSunkOutOfSightGoesToTheTop) {
+	engine::Node &strips = Battle().Entities().Root().AddChild("strips");
+	for (const float y : {-60, 0, 30}) {
+		engine::Node &strip = strips.AddChild("strip");
+		strip.SetWorldPosition({0, y});
+		auto &sprite = strip.Add<engine::Sprite>();
+		sprite.SetPicture("effect-star");
+		sprite.size = {30, 30};
+	}
+	strips.Add<BackgroundScroller>();
+	player.Wait(10.2);
+	EXPECT_NEAR(strips.Children()[0]->WorldPosition().y, 60, 1e-3);
+	EXPECT_EQ(strips.Children()[1]->WorldPosition().y, 0);
 }

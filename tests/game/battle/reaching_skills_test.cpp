@@ -60,13 +60,17 @@ TEST_F(ReachingSkills, ThunderJumpsEveryTenthOfASecondAndLinksNobodyTwice) {
 	}
 }
 
-TEST_F(ReachingSkills, HealChainCountsItsCasterAsTheFirstLink) {
-	BeginWith({"ID=1 SkillType=20 FilterCondition=2;3" + Hurts});
-	for (const int row : {9, 5, 7})
-		Spawn(Dummy, 3, row);
-	Cast(Hero(), 1, nullptr, 0.5);
-	EXPECT_EQ(Wounds(Hero()), 100);
-	EXPECT_EQ(AllWounds(), (std::vector{0, 100, 100}));
+TEST_F(ReachingSkills, HealChainCountsItsCasterAsTheFirstLinkAndNeverReachesAMonster) {
+	BeginWith({"ID=1 SkillType=20 FilterCondition=2;3;1" + Hurts, "ID=2 SkillType=20 FilterCondition=2;1" + Hurts,
+			   "ID=3 SkillType=20 FilterCondition=2;3" + Hurts});
+	Set(Hero(), Dodge, 0);
+	Spawn(Dummy, 3, 5);
+	// Unless its filter leaves him out, the first search finds him again.
+	for (const auto &[skill, wounds] : {std::pair{1, 100}, {2, 200}, {3, 400}}) {
+		Cast(Hero(), skill, nullptr, 0.5);
+		EXPECT_EQ(Wounds(Hero()), wounds);
+	}
+	EXPECT_EQ(AllWounds(), std::vector{0});
 }
 
 TEST_F(ReachingSkills, LightningAndBeamsNeedABallsHit) {

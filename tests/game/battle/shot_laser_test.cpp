@@ -25,10 +25,9 @@ TEST_F(LaserShotTest, AHeldBeamTicksAndForksFromItsFirstTargetInEachLife) {
 	for (int life = 1; life <= 2; ++life) {
 		Fire(Hero(), 2);
 		EXPECT_EQ(Wounds(second), life * 300);
-		EXPECT_GE(Wounds(first), 300); // the fork starts inside it
+		EXPECT_EQ(Wounds(first), life * 300);
 		EXPECT_EQ(Wounds(third), 0);
 		EXPECT_EQ(Globals().ActiveBullets, 0);
-		Set(first, AttrType::HP, 1000);
 	}
 }
 

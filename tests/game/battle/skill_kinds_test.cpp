@@ -180,3 +180,28 @@ TEST_F(SkillTest, SummonedBallsStartWhereTheBallHasStruck) {
 	EXPECT_EQ(ErrorsWith("SummonBallSkill: 参数错误, skillID: 2"), 1);
 	EXPECT_EQ(ErrorsWith("找到对应的弹珠"), 1);
 }
+
+// Rows with nothing but their type, in the wrong hands and without a target: each may complain, and all must end.
+TEST_F(SkillTest, EveryKindGetsThroughACastOfABareRow) {
+	std::vector<int> types{103, 106, 998, 999};
+	for (int type = 1; type <= 23; ++type)
+		if (type != 15)
+			types.push_back(type);
+	std::vector<std::string> rows;
+	for (const int type : types)
+		rows.push_back(fmt::format("ID={0} SkillType={0} SkillActionType=2 TargetType=1 SkillPosition=1", type));
+	BeginWith(rows);
+	CombatEntity *hero = &Hero(), *monster = &Spawn(Dummy, 3, 7), *nobody = nullptr;
+	const auto cast = [](BaseSkill &skill, CombatEntity *target, int &ended) -> engine::Task<> {
+		co_await skill.Cast({}, target);
+		++ended;
+	};
+	int ended = 0;
+	for (const int type : types) {
+		ended = 0;
+		for (const auto &[owner, target] : {std::pair{hero, monster}, {hero, nobody}, {monster, hero}, {monster, nobody}})
+			Battle().Start(cast(Give(*owner, type), target, ended));
+		player.Wait(2.5);
+		EXPECT_EQ(ended, 4) << "type " << type;
+	}
+}

@@ -1,0 +1,165 @@
+// What templates may ask of shots and emitters, though none of the campaign's does.
+#include "battle/shots/patterns/fire_bullet.h"
+#include "battle/shots/patterns/spread_pattern.h"
+#include "battle/shots/support/frame_routines.h"
+#include "battle/shots/support/shot_ornaments.h"
+#include "engine/world/label.h"
+#include "engine/world/sprite.h"
+#include "tests/game/battle/shot_test.h"
+
+using namespace DOvid;
+
+namespace {
+
+const std::string Trigger = "collider circle radius=0.3 trigger";
+
+// Counts how often one of the timed actions runs, and how often it hears that its emitter is gone.
+class TimedShot final : public ShotBase {
+public:
+	static constexpr std::array Ways{&TimedShot::OnEventTimerDo, &TimedShot::OnEventTimerDoOnce,
+									 &TimedShot::OnEventTimerDoRepeat};
+	size_t way = 0;
+	int timed = 0, orphaned = 0, orphanedOnce = 0;
+
+private:
+	void Update(float) override {
+		(this->*Ways[way])([this] { ++timed; }, 25);
+		OnEmitterDestroyedDo([this] { ++orphaned; });
+		OnEmitterDestroyedDoOnce([this] { ++orphanedOnce; });
+	}
+};
+
+TEST_F(ShotTest, AShotRollsItsMultiplierAndShowsItsPicture) {
+	BeginWith({.shot = "NonPhysics\n\t\tmultiplier ChangeMultiplierProbability=0 ChangeMultiplierNum=9"
+					   "\n\t\tmultiplier ChangeMultiplierProbability=10000 ChangeMultiplierNum=0.5 Sr=ball-frost",
+			   .body = Trigger + "\n\tsprite ball-fire"});
+	CombatEntity &monster = Stand(3, 5);
+	Fire(Hero(), 0.2);
+	engine::Node &shot = *Shots().at(0);
+	EXPECT_EQ(shot.Get<engine::Sprite>()->GetPicture(), shot.Get<ShotBase>()->ChangeMultiplier.at(1).Sr);
+	player.Wait(2);
+	EXPECT_EQ(Wounds(monster), 150);
+}
+
+TEST_F(ShotTest, AFluxColliderRestsUntilItIsNearTheWatchedNode) {
+	BeginWith({.shot = "NonPhysics ColliderFlux", .skill = "HurtType=0"});
+	CombatEntity &passed = Stand(3, 5), &watched = Stand(3, 9);
+	Globals().StaticCollTransform = watched.EntityObj;
+	Globals().StaticCollRadius = 2;
+	for (int life = 1; life <= 2; ++life) {
+		Fire(Hero(), 4);
+		EXPECT_EQ(Wounds(passed), 0);
+		EXPECT_EQ(Wounds(watched), life * 100);
+	}
+}
+
+TEST_F(ShotTest, OrnamentsSpinKickAndGrowInEachLife) {
+	BeginWith({.shot = "NonPhysics FlyTime=1",
+			   .emitter = "ShotSpeed=0",
+			   .body = "node Wheel\n\t\tspins RotationSpeed=90\n\tnode Glow\n\t\tgrows-in Duration=0.5 InitScale=0.2"
+					   "\n\tnode Flash\n\t\tsprite effect-ring"
+					   "\n\t\tblast Trigger Frames=effect-ring,effect-star BlastOffset=2 BlastNeutral=1"});
+	for (int life = 1; life <= 2; ++life) {
+		Fire(Hero(), 0.1);
+		engine::Node &shot = *Shots().at(0);
+		engine::Node &flash = *shot.Child("Flash");
+		const float turn = shot.Child("Wheel")->LocalRotation();
+		EXPECT_LT(shot.Child("Glow")->LocalScale().x, 0.6f);
+		EXPECT_EQ(flash.LocalPosition(), Vec2(life == 1 ? 2 : 1, 0));
+		flash.Get<BlastAnimBase>()->Trigger = false;
+		player.Wait(0.6);
+		EXPECT_NEAR(shot.Child("Wheel")->LocalRotation() - turn, 54, 2);
+		EXPECT_EQ(shot.Child("Glow")->LocalScale(), Vec2(1));
+		EXPECT_EQ(flash.LocalPosition(), Vec2(1, 0));
+		player.Wait(1);
+	}
+}
+
+TEST_F(ShotTest, TheOverlayCountsTheShots) {
+	Write("numbers", "node Numbers\n\tlabel \"0\"\n\tshot-numbers\n");
+	BeginWith({.emitter = "ShotSpeed=0", .pattern = "EmitterAmount=3"});
+	player.Engine().templates.Instantiate("DOvid/Prefabs/numbers", Globals().GetNode());
+	Globals().SpeedScale = 0.5f;
+	Globals().LockRateToSpeed = true;
+	Fire(Hero(), 0.2);
+	EXPECT_TRUE(Globals().GetNode().GetBelow<engine::Label>()->GetText().starts_with(
+		"Shot SpeedScale: 0.5\nShot RateScale: 0.5\nActive Bullets: 3\n"));
+}
+
+TEST_F(ShotTest, AKeyFiresForAsLongAsItIsHeldOrOnceForEveryPress) {
+	BeginWith({.emitter = "fireType=Input ShotSpeed=0 ShotRate=18", .pattern = "AutoHoldDuration=5"});
+	const auto hold = [this](double seconds) {
+		player.Engine().input.SetKeyDown(' ', true);
+		player.Wait(seconds);
+		player.Engine().input.SetKeyDown(' ', false);
+		player.Wait(0.2);
+	};
+	Fire(Hero(), 0.5);
+	EXPECT_EQ(Shots().size(), 0);
+	hold(0.8);
+	EXPECT_EQ(Shots().size(), 3);
+
+	Hero().EntityObj->GetBelow<BasePattern>()->FireCommand = CommandType::ManualAutoHold;
+	for (int press = 1; press <= 6; ++press) { // one of them falls into a frame without a fixed step
+		hold(0.6);
+		player.Frame();
+		EXPECT_EQ(Shots().size(), 3 + press);
+	}
+}
+
+TEST_F(ShotTest, TimedActionsRunFromThenOnOrOnceOrAgainAndAgain) {
+	BeginWith({.shot = "Timed", .pattern = "EmitterAmount=3", .body = "group"});
+	player.Engine().templates.AddKind<TimedShot>("shot Timed");
+	Fire(Hero(), 0.1);
+	std::vector<TimedShot *> shots;
+	for (engine::Node *node : Shots()) {
+		shots.push_back(node->Get<TimedShot>());
+		shots.back()->way = shots.size() - 1;
+	}
+	player.Wait(1);
+	EXPECT_NEAR(shots.at(0)->timed, 37, 4);
+	EXPECT_EQ(shots.at(1)->timed, 1);
+	EXPECT_EQ(shots.at(2)->timed, 2);
+	EXPECT_EQ(shots[0]->orphaned, 0);
+
+	Hero().EntityObj->GetBelow<SpreadPattern>()->ResetEmitters();
+	player.Wait(0.1);
+	EXPECT_GT(shots[0]->orphaned, 1);
+	EXPECT_EQ(shots[0]->orphanedOnce, 1);
+}
+
+TEST_F(ShotTest, AFrameRoutineCountsTheGamesTime) {
+	BeginWith({});
+	bool isDone = false;
+	player.Engine().clock.timeScale = 2;
+	Battle().Start(CoroutineExt::WaitForFramesDo(player.Engine().clock, 60, [&] { isDone = true; }));
+	for (int frame = 0; frame < 27; ++frame)
+		player.Frame();
+	EXPECT_FALSE(isDone);
+	for (int frame = 0; frame < 6; ++frame)
+		player.Frame();
+	EXPECT_TRUE(isDone);
+}
+
+TEST_F(ShotTest, APatternIsEditedBetweenItsVolleys) {
+	BeginWith({.emitter = "ShotSpeed=0", .pattern = "EmitterAmount=3"});
+	Fire(Hero(), 0.2);
+	SpreadPattern &pattern = *Hero().EntityObj->GetBelow<SpreadPattern>();
+	pattern.Wanted.EmitterAmount = 2;
+	player.Frame();
+	pattern.ClearEmitterCache();
+	EXPECT_EQ(pattern.FireScripts().size(), 2);
+
+	pattern.FireScripts()[0]->LocalPitch = 20;
+	pattern.CloneFirstEmitter();
+	Fire(Hero(), 0.2);
+	ASSERT_EQ(Shots().size(), 5);
+	EXPECT_NEAR(Shots()[3]->WorldRotation(), 20, 0.1);
+	EXPECT_NEAR(Shots()[4]->WorldRotation(), -20, 0.1);
+
+	pattern.ParentRotation = 30;
+	pattern.SetParentRotation();
+	EXPECT_NEAR(pattern.GetNode().WorldRotation(), 30, 0.1);
+}
+
+}
