@@ -49,7 +49,7 @@ public:
 							 const std::map<int, int> &picks = {}); // its owner's, with their counts
 	static void ChangeAttr(Fighters targets, const std::vector<std::vector<int>> &args, int count);
 	static void TargetAddSkill(Fighters targets, std::span<const int> skillIds, int count, bool isBondingSkill);
-	static bool ParamCheck(const Main::BattleItemsCfg &item, size_t count); // true, and an error, for too few
+	static bool ParamCheck(const Main::BattleItemsCfg &item, size_t count);	  // true, and an error, for too few
 	static void NewHeroEffect(CombatEntity &hero, const Main::CardCfg &card); // the card's skills and buffs
 
 	// Adds to `chosen` the places of the best `times` offers: by quality, then by AiWeight, then by chance.

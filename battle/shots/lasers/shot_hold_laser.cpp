@@ -100,7 +100,8 @@ void ShotHoldLaser::DoAnimation(ShotHoldLaserData &beam) const {
 	show(beam.Tip, TipImg);
 }
 
-void ShotHoldLaser::Movement(ShotHoldLaserData &beam, const CombatEntity *fork, const CombatEntity *target, float seconds) {
+void ShotHoldLaser::Movement(ShotHoldLaserData &beam, const CombatEntity *fork, const CombatEntity *target,
+							 float seconds) {
 	beam.node->SetActive(HasHealth(target));
 	if (!HasHealth(target))
 		return;
@@ -117,10 +118,11 @@ void ShotHoldLaser::Movement(ShotHoldLaserData &beam, const CombatEntity *fork, 
 void ShotHoldLaser::Burn(ShotHoldLaserData &beam, const CombatEntity *fork, const CombatEntity &target, float seconds) {
 	const engine::Physics &physics = GetEngine().physics;
 	const Vec2 from = beam.node->WorldPosition(), box(beam.Main->size.y * CollisionThickness);
-	auto hits = physics.SweepBox(from, box, CalcObject::DirectionTo(from, target.Position()),
-														   beam.Main->size.x, physics.layers.SeenBy(GetNode().Layer()));
+	auto hits = physics.SweepBox(from, box, CalcObject::DirectionTo(from, target.Position()), beam.Main->size.x,
+								 physics.layers.SeenBy(GetNode().Layer()));
 	if (fork) // it starts inside him, and he has the main beam already
-		std::erase_if(hits, [=](const engine::Hit &hit) { return MonoComponent::EntityOf(hit.collider->GetNode()) == fork; });
+		std::erase_if(hits,
+					  [=](const engine::Hit &hit) { return MonoComponent::EntityOf(hit.collider->GetNode()) == fork; });
 	if (hits.empty()) {
 		beam.clock.Interrupt();
 		beam.collidered = false;

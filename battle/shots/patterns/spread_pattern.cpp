@@ -19,7 +19,7 @@ constexpr Preset Presets[] = {
 	{{1, Radial, 0, 0, 0, false, 0, 0, 0}, 0},			   // reset
 	{{6, Stack, 64, 98, 3.5f, true, 0, -0.55f, 1.25f}, 6}, // reAngle
 	{{3, Radial, 13, -31, 1, true, 0, 0, 0}, 6},		   // threeWay
-	{{1, Radial, 0, 0, 0, true, 0, 0, 0}, 0, 90},			   // verticalize
+	{{1, Radial, 0, 0, 0, true, 0, 0, 0}, 0, 90},		   // verticalize
 	{{9, Radial, 40, 0, 3.2f, false, 0, 0, 0}, 6},		   // hellRadial
 	{{9, Radial, 128, 0, 3.2f, false, 0, 0, 0}, 6},		   // tripleTriple
 	{{5, Stack, 0, 0, 2.6f, true, 0, 0.7f, -1}, 6},		   // vFormation
@@ -27,7 +27,7 @@ constexpr Preset Presets[] = {
 	{{3, Stack, 0, -54, 3.2f, false, -90, 1.3f, 0}, 0},	   // multiBomber
 	{{15, Stack, 203, -40, 4.4f, false, 0, 0.3f, 0}, 4},   // randomSpread
 	{{10, Radial, 140, -100, 5, false, 0, 0, 0}, 4},	   // pentaWall
-	{{11, Stack, 6, 1, 40, true, 0, -0.5f, 0}, -4, -90},		   // wideRadius
+	{{11, Stack, 6, 1, 40, true, 0, -0.5f, 0}, -4, -90},   // wideRadius
 	{{10, Stack, 0, 0, 0, true, 0, 1, 0}, 0},			   // convergingAttack
 };
 

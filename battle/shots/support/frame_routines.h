@@ -4,8 +4,8 @@
 #include <functional>
 
 #include "battle/shots/support/timer.h"
-#include "engine/async/task.h"
 #include "engine/async/scheduler.h"
+#include "engine/async/task.h"
 #include "engine/core/clock.h"
 
 namespace DOvid::CoroutineExt {

@@ -72,8 +72,9 @@ TEST_F(Looks, EveryRowPlaysAndComesBack) {
 		node->Stop();
 		EXPECT_EQ(IsOut(node), row.IsLoop != 1);
 	}
-	player.Wait(2);
-	EXPECT_TRUE(Manager().AllEft().empty());
+	player.Wait(5); // longer than the nightfall
+	for (const BaseEffectNode *left : Manager().AllEft())
+		ADD_FAILURE() << left->EftCfg.Path << " is still out; it lasts " << left->Duration << " ms";
 	EXPECT_EQ(player.Errors(), std::vector<std::string>{});
 }
 

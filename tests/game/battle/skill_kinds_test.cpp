@@ -199,7 +199,8 @@ TEST_F(SkillTest, EveryKindGetsThroughACastOfABareRow) {
 	int ended = 0;
 	for (const int type : types) {
 		ended = 0;
-		for (const auto &[owner, target] : {std::pair{hero, monster}, {hero, nobody}, {monster, hero}, {monster, nobody}})
+		for (const auto &[owner, target] :
+			 {std::pair{hero, monster}, {hero, nobody}, {monster, hero}, {monster, nobody}})
 			Battle().Start(cast(Give(*owner, type), target, ended));
 		player.Wait(2.5);
 		EXPECT_EQ(ended, 4) << "type " << type;
