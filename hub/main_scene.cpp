@@ -11,10 +11,12 @@
 #include "hub/city/city_presenter.h"
 #include "hub/greetings/func_push_manager.h"
 #include "hub/tabs/main_tag_window.h"
+#include "modes/arena/q3_rank_trophy_anim_window.h"
 #include "modes/challenge/challenge_tag_window.h"
 #include "modes/chess/chess_manager.h"
 #include "modes/pvp/pvp_window.h"
 #include "player/language/language_manager.h"
+#include "player/profile/player_manager.h"
 #include "player/settings/setting_manager.h"
 #include "player/sound/sound_manager.h"
 #include "player/time/time_tools.h"
@@ -115,6 +117,8 @@ engine::Task<> MainScene::InitSimUI() {
 	windows.ShowWindow<RewardAnimPresenter>();
 	if (Game::Current().config.GMOrderEnable)
 		windows.ShowWindow<GMPresenter>();
+	if (PlayerManager::Ins().PlayerData.CupAddNum != 0) // no greeting: it would keep a defeat's shortcut from opening
+		windows.ShowWindow<Q3RankTrophyAnimPresenter>();
 	if (FuncPushManager::Ins().GetNeedPopViewCount() > 0) // nothing is reopened below a greeting
 		Game::Current().config.OpenSimState = SystemDefine::OpenSimState::Default;
 	FuncPushManager::Ins().PopViews();

@@ -12,6 +12,8 @@
 #include "hub/greetings/func_push_manager.h"
 #include "hub/guide/guide_manager.h"
 #include "hub/story/story_manager.h"
+#include "modes/arena/arena_season_pass_manager.h"
+#include "modes/arena/season_manager.h"
 #include "modes/challenge/daily_challenge_manager.h"
 #include "modes/challenge/past_wars_manager.h"
 #include "modes/chess/chess_manager.h"
@@ -71,8 +73,8 @@ void GameModuleManager::CreateManager() {
 	AddManager(MailManager::Ins());
 	AddManager(PvPManager::Ins());
 	AddManager(ChessManager::Ins());
-	// SeasonManager 33
-	// ArenaSeasonPassManager 34
+	AddManager(SeasonManager::Ins());
+	AddManager(ArenaSeasonPassManager::Ins());
 	AddManager(TimeManager::Ins());
 	AddManager(SelfDataManager::Ins());
 }

@@ -24,6 +24,7 @@
 #include "engine/app/engine.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "modes/arena/season_manager.h"
 #include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -139,7 +140,8 @@ void MainBattle::CupSettlement(EBattleState result) {
 	PlayerDB &profile = PlayerManager::Ins().PlayerData;
 	const int cups = profile.CupNum;
 	const ArenaRankCfg *rank = RankTool::GetMainRank(cups), *left = RankTool::CalLastRankLevel(cups);
-	if (!rank)
+	const bool isBetweenSeasons = SeasonManager::IsJoinSeason() && !SeasonManager::Ins().IsDuringSeason();
+	if (!rank || isBetweenSeasons)
 		return;
 	int change = result == EBattleState::Win ? rank->WinTrophy : rank->LoseTrophy;
 	if (result == EBattleState::Win && MonthCardTool::CheckExtraCupCanReceive()) {

@@ -17,6 +17,7 @@
 #include "hub/campaign/main_level_reward_window.h"
 #include "hub/campaign/main_level_tool.h"
 #include "hub/tabs/main_tag_window.h"
+#include "modes/arena/q3_rank_window.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/time/time_tools.h"
@@ -50,7 +51,7 @@ MainLevelPresenter::MainLevelPresenter() : Window("MainLevelWin", UILayer::BaseW
 	Offer("GetGuideBox", FindHook(*this, "btn_box"));
 	Offer("OnGuideBoxClick", ClickHook(*this, "btn_box"));
 	Offer("GetCupObj", [](const Args &) { return std::any(); }); // this window shows no cup
-	Offer("OnCupClick", &MainLevelPresenter::OnRankClick);
+	Offer("OnCupClick", [](const Args &) { return OnRankClick(), std::any(); });
 }
 
 void MainLevelPresenter::OnCreated() {
@@ -214,7 +215,7 @@ void MainLevelPresenter::PatrolViewBtnClick() {
 }
 
 void MainLevelPresenter::OnRankClick() {
-	SimTools::ShowNotBuilt("The trophy road");
+	VadoZavu::UIMgr().ShowWindow<Q3RankPresenter>();
 }
 
 }

@@ -25,6 +25,7 @@ public:
 
 	void OpenRefreshView();		  // shows the campaign anew, as far as the player has come by now
 	void SetChapter(int chapter); // at once; one that isn't in sight is left alone
+	static void OnRankClick();	  // for the plate of trophies, which is the city's
 
 private:
 	engine::ui::List &Pages() const;
@@ -41,7 +42,6 @@ private:
 	void OnCombatClick();
 	void OnBoxClick();
 	void PatrolViewBtnClick();
-	void OnRankClick();
 
 	JXLite::Args _openedWith;
 	std::vector<MainChapterStruct> _chapters;

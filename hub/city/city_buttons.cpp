@@ -15,6 +15,8 @@
 #include "data/tables/task_rows.h"
 #include "data/ui_paths.h"
 #include "heroes/bag/backpack_window.h"
+#include "modes/arena/arena_season_pass_window.h"
+#include "modes/arena/battle_log_window.h"
 #include "modes/challenge/daily_challenge_manager.h"
 #include "modes/pvp/pvp_manager.h"
 #include "modes/pvp/pvp_window.h"
@@ -147,7 +149,7 @@ void OpenCombatLog() {
 	if (SimDataManager::Ins().LevelDB().CombatLogs->empty())
 		SimTools::ShowStringTipHud("Q3BattleReport7");
 	else
-		SimTools::ShowNotBuilt("The window of CombatLog");
+		Show<BattleLogPresenter>();
 }
 
 using enum Feature;
@@ -186,7 +188,7 @@ constexpr Rule Table[] = {
 
 	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
 	{.feature = PVP, .hasRedDot = DuelsHaveNews, .open = OpenDuels, .whileLocked = BtnState::Hide},
-	{.feature = ArenaSeasonPass, .refreshOn = OnResourceChange}, // a level's reward
+	{.feature = ArenaSeasonPass, .open = Show<ArenaSeasonPassPresenter>}, // its manager tells its state, and when
 	{.feature = AutoChess},
 };
 // clang-format on

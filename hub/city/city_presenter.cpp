@@ -7,7 +7,10 @@
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
+#include "hub/campaign/main_level_window.h"
 #include "hub/tabs/main_tag_window.h"
+#include "modes/arena/arena_season_pass_manager.h"
+#include "modes/arena/q3_rank_tools.h"
 #include "player/profile/player_manager.h"
 #include "player/profile/rank_tool.h"
 #include "player/time/time_tools.h"
@@ -63,6 +66,7 @@ void CityPresenter::OnCreated() {
 	Listen({EventConfig::DailyChange, EventConfig::SystemUnlockFirst}, [this] { RefreshAllBtn(); });
 
 	OnClick("Com_Pvp/btn_rank", [] { CityButtons::Open(Feature::PVP); });
+	OnClick("Com_Rank", MainLevelPresenter::OnRankClick);
 	OnClick("Btn_ArenaSeasonPass", [] { CityButtons::Open(Feature::ArenaSeasonPass); });
 	OnClick("com_avator", [] { VadoZavu::UIMgr().ShowWindow<PlayerInfoPresenter>(); });
 	OnClick("Btn_Active_LeftTop", [this] { OperationActivityManager::Ins().OnClickActivityGroup(_leftTopGroup); });
@@ -73,6 +77,7 @@ void CityPresenter::OnOpened(const Args &) {
 	RefreshAllBtn();
 	SetPlayerInfo();
 	RefreshTrophyView();
+	RefreshBoxRedShow();
 }
 
 void CityPresenter::OnSecond() {
@@ -124,7 +129,7 @@ void CityPresenter::RefreshSystemShowState(Feature feature) {
 		case Feature::PVP:
 			return View().RefreshPvPBtn(state);
 		case Feature::ArenaSeasonPass:
-			return; // the pass of a running season shows its level
+			return RefreshArenaSeasonPassState();
 		default:
 			return View().RefreshBtnState(NameOf(feature), state);
 	}
@@ -135,6 +140,11 @@ void CityPresenter::RefreshButton(Feature feature) {
 		city->RefreshSystemShowState(feature);
 }
 
+void CityPresenter::RefreshArenaSeasonPassState() {
+	const ArenaSeasonPassManager &pass = ArenaSeasonPassManager::Ins();
+	const auto [held, needed] = pass.GetProgress();
+	View().RefreshArenaSeasonPassState(pass.CheckSeasonBtnState(), needed, held, pass.Data().SeasonCurLv);
+}
 void CityPresenter::RefreshSevenDayBtnShow(bool show) {
 	const bool isWanted = show && SystemUnlockManager::Ins().CheckSystemUnlock(Feature::Task7Day) &&
 						  CityButtons::GetSevenResidueTime() > 0;
@@ -210,4 +220,8 @@ void CityPresenter::RefreshTrophyView() {
 		View().SetTrophyView(*rank, cups);
 }
 
+void CityPresenter::RefreshBoxRedShow() {
+	using enum SystemDefine::BtnState;
+	View().RefreshArenaBtn(Q3RankTools::GetRankCabGetReward() ? ShowRedPonit : HideRedPoint);
+}
 }

@@ -30,6 +30,7 @@ public:
 	void RefreshActiveShowState(std::string_view name); // the red dot of a group of activities
 	void SetPlayerInfo();
 	void RefreshTrophyView();
+	void RefreshBoxRedShow(); // the dot on the trophies: the road has something to claim
 
 	// By a feature's name, "Bag". One that belongs in no list is logged, and gives (0, 0) or nothing.
 	engine::Vec2 GetBtnFlyPos(std::string_view name) const; // where its button is, or would be; in root units
@@ -44,6 +45,7 @@ private:
 	};
 
 	std::optional<Slot> SlotOf(std::string_view name) const;
+	void RefreshArenaSeasonPassState();
 	void ShowCountdowns(ECityListType type);
 	void RefreshTopActivities();
 	engine::ui::Element *GetMainTaskGuide() { return &Child("Com_MainTask"); }

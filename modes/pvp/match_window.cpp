@@ -8,6 +8,7 @@
 #include "data/tables/mode_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/ui/graph.h"
+#include "modes/arena/season_manager.h"
 #include "player/heroes/hero_system_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
@@ -35,12 +36,13 @@ void SetSide(Pane side, const std::string &prefix, std::string_view name, int cu
 }
 
 void TrackMatch() {
+	const ArenaSeasonCfg *season = SeasonManager::Ins().CurrentSeasonCfg();
 	const PlayerDB &profile = PlayerManager::Ins().PlayerData;
 	TAParams::RankMatch match{.player_rank_count = profile.ChallengeTimes,
 							  .player_cup = profile.CupNum,
 							  .opponent_cup = OpponentCups,
 							  .monster_summon_type = SpawnKind,
-							  .arenaseason_id = NoSeason};
+							  .arenaseason_id = season ? season->ID : NoSeason};
 	if (const DOvid::GameManager *game = DOvid::GameManager::Ins())
 		match.mapid = game->Battle().GetSystem<DOvid::MapSystem>().MapID;
 	for (const HeroData *hero : HeroSystemManager::Ins().GetDressedHero())

@@ -9,6 +9,7 @@
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
+#include "modes/arena/arena_season_pass_manager.h"
 #include "player/data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_tools.h"
@@ -213,7 +214,7 @@ int SimDataManager::Gain(const ItemsStruct &gain, std::string_view reason, const
 		TellCounter(EventConfig::OnTicketChange, count); // they can be spent before their icons land
 	else if (!CounterEvent(gain.Id))
 		Send(EventConfig::OnResourceChange);
-	// analytics hear of the running season's experience
+	ArenaSeasonPassManager::Ins().TrackExpGain(gain.Id, gain.Num, reason);
 	PlayerManager::Ins().UpdateGetItmesNum(gain.Id, gain.Num);
 	TellTasks(EventConfig::OnTaskGetItem, gain);
 	return count;

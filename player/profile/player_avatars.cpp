@@ -65,7 +65,7 @@ const PlayerIconCfg *PlayerManager::ChosenIcon(Property<int> &choice, PlayerIcon
 	}
 	if (choice == 0)
 		choice = icon->ID;
-	return icon;
+	return icon ? icon : GetDefaultAvatar(type);
 }
 
 void PlayerManager::UnlockAvatar(int id) {

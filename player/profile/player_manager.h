@@ -50,7 +50,7 @@ public:
 	void SetSevenUnlockTime(bool isNow);
 	void ResetSevenActivityShowTime();
 
-	// Avatars and their frames (player_avatars.cpp). Nothing where the table lacks the row.
+	// Avatars and their frames (player_avatars.cpp). A choice that the table lacks reads as the default.
 	const PlayerIconCfg *GetDefaultAvatar(PlayerInfoDefine::PlayerIconType type) const;
 	const PlayerIconCfg *GetPlayerAvatar();
 	const PlayerIconCfg *GetPlayerAvatarFrame();

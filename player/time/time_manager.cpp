@@ -8,6 +8,7 @@
 #include "engine/app/engine.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
+#include "modes/arena/arena_season_pass_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/settings/setting_manager.h"
@@ -182,7 +183,7 @@ void TimeManager::OnDailyChange() {
 	SimDataManager::Ins().LevelDB().ResetPatrolTimes();
 	RestockDailyGiftPacks();
 	SettingManager::Ins().DailyChange();
-	// the arena pass's experience of the day
+	ArenaSeasonPassManager::Ins().ResetDaily();
 	VadoZavu::EventMgr().SendMessage(EventConfig::DailyChange);
 }
 

@@ -5,6 +5,7 @@
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
+#include "modes/arena/arena_season_pass_manager.h"
 #include "modes/chess/chess_vip_window.h"
 #include "shop/chapter_gift/chapter_achievement_window.h"
 #include "shop/daily_packs/daily_gift_packs.h"
@@ -39,7 +40,7 @@ constexpr std::pair<Kind, Delivery> Deliveries[] = {
 	{Kind::EndlessGift, EndlessGift::Delivery},
 	{Kind::PotatoGift, PotatoGiftPresenter::Delivery},
 	{Kind::ChapterAchievement, ChapterAchievementPresenter::Delivery},
-	// ArenaSeasonPass
+	{Kind::ArenaSeasonPass, ArenaSeasonPassManager::Delivery},
 	{Kind::ADMonthCard, MonthCardTool::DeliverAdCard},
 	{Kind::ChessCard, ChessVipPresenter::Delivery},
 	{Kind::ShopDailyGift, ShopOrders::Delivery},

@@ -1,5 +1,7 @@
 #include "data/records/modes/competitive_data.h"
 
+#include "modes/arena/arena_season_pass_manager.h"
+
 namespace Main {
 
 void PvPData::DailyReset() {
@@ -20,8 +22,10 @@ void ArenaSeasonPassData::CheckSeasonUpdate(int curSeasonId) {
 	if (curSeasonId == ActiveCenterId)
 		return;
 	ResetData();
-	// When the pass had a season (an id above 0), that season's experience item is taken away here.
-	ActiveCenterId = curSeasonId;
+	const int ended = ActiveCenterId;
+	ActiveCenterId = curSeasonId; // first: the loss of the flames is announced
+	if (ended > 0)
+		ArenaSeasonPassManager::ResetActivityItem(ended);
 }
 
 }

@@ -12,7 +12,7 @@
 #include "player/data_manager.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
-#include "player/tools/random_tools.h"
+#include "ui/common/rewards/burst.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -25,27 +25,19 @@ namespace Main {
 namespace {
 
 namespace Anim = GameConfig::AddResAnim;
+using namespace Burst;
 
 constexpr int MostIcons = 10;
 constexpr float UsualStartScale = 2;
-constexpr float RingRadius = Anim::Radius * 100; // root units
-constexpr float HopSeconds = 0.1f, SettleSeconds = 0.5f;
+constexpr float SettleSeconds = 0.5f;
 constexpr float WarehouseStaySeconds = 2;
 
 engine::Milliseconds RealMilliseconds(double duration) {
 	return engine::Milliseconds(duration, TimeKind::Unscaled);
 }
 
-void PutMiddle(Element &element, Vec2 place) {
-	element.SetPosition(place - element.Size() / 2.0f);
-}
-
 bool IsExperience(int id) {
 	return id == GlobalInt(GameConfig::GlobalConfig::PlayerExp);
-}
-
-Vec2 MiddleOf(const Element &element) {
-	return element.ToRoot(element.Size() / 2.0f);
 }
 
 // The counters along the top are in the same place on every screen of the hub; the bag's button may be covered.
@@ -81,17 +73,6 @@ std::optional<Vec2> FindCounter(const AnimStruct &flight) {
 		default:
 			return FindInCity(flight.Id);
 	}
-}
-
-// Evenly around the middle, each at a distance of its own.
-std::vector<Vec2> GetRadiusPos(Vec2 center, int count, engine::Random &random) {
-	std::vector<Vec2> points;
-	for (int i = 0; i < count; ++i) {
-		const Vec2 direction =
-			CommonTools::RotateVector({1, 0}, 360.0f * static_cast<float>(i) / static_cast<float>(count));
-		points.push_back(center + direction * RingRadius * (1 - random.Real(0, Anim::Fluctuation)));
-	}
-	return points;
 }
 
 }
@@ -152,7 +133,7 @@ engine::Task<std::vector<RewardAnimPresenter::Flyer>> RewardAnimPresenter::ShowE
 	std::vector<Flyer> flyers;
 	for (const Vec2 rest : ring) {
 		flyers.push_back({&TakeIcon(flight), rest});
-		Hop(*flyers.back().icon, flight.StartPos, rest);
+		Hop(*flyers.back().icon, flight.StartPos, rest, SettleSeconds);
 		co_await engine::NextFrame();
 	}
 	co_return flyers;
@@ -173,16 +154,6 @@ RewardAnimPresenter::Icon *RewardAnimPresenter::MakeIcon() {
 	Icon &icon = Inside("icons").Content().Add(std::make_unique<Icon>(Content().GetRoot()));
 	icon.SetSize(Vec2(Anim::IconSize.width, Anim::IconSize.height));
 	return &icon;
-}
-
-// It leaps up or down beyond its place in the ring, and drifts out to it.
-void RewardAnimPresenter::Hop(Icon &icon, Vec2 start, Vec2 rest) {
-	const Vec2 third = (rest - start) / 3.0f, peak{start.x + third.x, rest.y + third.y};
-	const auto move = [&icon](Vec2 from, Vec2 to, float seconds) {
-		return icon.GetRoot().GetEngine().tweens.Change<Vec2>(
-			icon, from, to, seconds, [&icon](Vec2 place) { PutMiddle(icon, place); }, {.time = TimeKind::Unscaled});
-	};
-	move(start, peak, HopSeconds).OnDone([=] { move(peak, rest, SettleSeconds); });
 }
 
 // The way is laid on top of the icon's own place, so that one which is still drifting leaves in a curve.

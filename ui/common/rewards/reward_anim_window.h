@@ -41,7 +41,6 @@ private:
 	engine::Task<std::vector<Flyer>> ShowExplode(AnimStruct flight);
 	Icon &TakeIcon(const AnimStruct &flight);
 	Icon *MakeIcon();
-	void Hop(Icon &icon, engine::Vec2 start, engine::Vec2 rest);
 	void Launch(const Flyer &flyer, const AnimStruct &flight);
 	void Land(Icon &icon, int id, engine::Vec2 place);
 
