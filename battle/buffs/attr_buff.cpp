@@ -117,7 +117,8 @@ void AttrBuff::ChangeAttribute(AttrType id, float configured) {
 	if (id == HP) {
 		if (delta < 0)
 			Mounter.Battle.Conditions().TriggerDead(Attacker.Get(), *_fighter);
-		_fighter->OnTakeHurt();
+		if (configured < 0) // a heal neither flashes nor reddens the screen
+			_fighter->OnTakeHurt();
 	}
 	Show(id, Main::SaturateToInt(delta), change.hurtType);
 	if ((id == HP || id == ShieldHP) && configured < 0 && Mounter.Type == EntityType::Hero)

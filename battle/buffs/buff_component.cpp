@@ -87,8 +87,13 @@ void BuffComponent::OnAddBuff(const XBuffCfg &row, CombatEntity *attacker, int s
 	}
 }
 
-// A late hit may have left one on a fighter that lay in its pool. A ball keeps its buffs from throw to throw.
+// A late hit may have left one on a fighter that lay in its pool.
 void BuffComponent::OnActive() {
+	ClearBuffs();
+}
+
+// A ball is released after every flight, and keeps its buffs from throw to throw.
+void BuffComponent::OnRelease() {
 	if (_entity.Type != EntityType::Ball)
 		ClearBuffs();
 }

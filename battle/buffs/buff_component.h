@@ -38,7 +38,7 @@ public:
 
 	void OnActive() override;
 	void OnFixedUpdate() override;
-	void OnRelease() override { ClearBuffs(); }
+	void OnRelease() override;
 
 	// A moment has come. With skills named, it is one only for the buffs that they gave.
 	void CheckRemove(EBuffRemoveType moment, AttrType attrType = {}, int value = 0);

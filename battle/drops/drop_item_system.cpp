@@ -1,6 +1,8 @@
 #include "battle/drops/drop_item_system.h"
 
+#include "battle/drops/collect_show.h"
 #include "battle/drops/drop_item.h"
+#include "battle/effects/asset_cache_manager.h"
 #include "battle/entities/entity_factory.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
@@ -21,7 +23,7 @@ void DropItemSystem::Add2AllDropItems(std::span<const Main::RewardShow> rewards,
 	if (Battle.IsFinished())
 		return;
 	for (const Main::RewardShow &reward : rewards) {
-		const auto *item = JXLite::VadoZavu::TableMgr().GetTableData<Main::ItemsCfg>(reward.Id);
+		const auto *item = Battle.Assets().GetRow<Main::ItemsCfg>("Items", reward.Id);
 		if (!item)
 			continue;
 		DropItem *drop = _pool.GetObject();
@@ -44,6 +46,20 @@ void DropItemSystem::RemoveDropItem(DropItem &dropItem) {
 		return JXLite::JXLiteLog::LogError("移除掉落物失败，掉落物不存在");
 	dropItem.OnRelease();
 	_pool.Recycle(&dropItem);
+}
+
+CollectShow *DropItemSystem::ShowEarnFloating(std::string_view icon, Vec2 pos) {
+	CollectShow *label = _earnFloatingPool.GetObject();
+	if (!label && !(label = EntityFactory::CreateEarnFloating(Battle, _root)))
+		return nullptr;
+	label->SetPos(pos);
+	label->OnGetPool(icon);
+	return label;
+}
+
+void DropItemSystem::ReleaseEarnFloating(CollectShow &label) {
+	label.OnReleasePool();
+	_earnFloatingPool.Recycle(&label);
 }
 
 void DropItemSystem::OnBattleEnd(EBattleState) {

@@ -16,6 +16,7 @@ struct RewardShow;
 
 namespace DOvid {
 
+class CollectShow;
 class DropItem;
 
 // What killed monsters leave on the field, and what it gives when it is collected.
@@ -28,12 +29,16 @@ public:
 	void RemoveDropItem(DropItem &dropItem);	// back into the pool
 	void OnBattleEnd(EBattleState) override;
 
+	CollectShow *ShowEarnFloating(std::string_view icon, Vec2 pos);
+	void ReleaseEarnFloating(CollectShow &label);
+
 	const std::vector<DropItem *> &AllDropItems() const { return _allDropItems; }
 
 private:
 	engine::Node &_root;
 	std::vector<DropItem *> _allDropItems; // the world's
 	JXLite::ObjectPool<DropItem *> _pool{"DropItem"};
+	JXLite::ObjectPool<CollectShow *> _earnFloatingPool{"EarnFloating"};
 };
 
 }

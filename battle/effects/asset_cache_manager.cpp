@@ -83,6 +83,11 @@ engine::Node *AssetCacheManager::Instantiate(std::string_view location, engine::
 	return nullptr;
 }
 
+void AssetCacheManager::TellMissingRow(std::string_view table, int id) {
+	if (_assetCache.emplace(fmt::format("{}:{}", table, id), Asset::MissingAndTold).second)
+		JXLiteLog::LogError("The table ", table, " has no row ", id, ": the battle goes on without it");
+}
+
 void AssetCacheManager::PreLoadEffectAsset(const XLevelCfg &level) {
 	PreLoadEffectAsset(MonstersOf(level));
 }

@@ -8,7 +8,9 @@
 
 #include "battle/base_manager.h"
 #include "battle/battle_config.h"
+#include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
+#include "framework/va_dozavu.h"
 
 namespace Main {
 struct FightPastChallengeCfg;
@@ -32,6 +34,13 @@ public:
 	bool GetAssets(std::string_view location); // reads the template, and says no more than whether it is there
 	// A template that isn't there is one error in the log, and nothing.
 	engine::Node *Instantiate(std::string_view location, engine::Node &parent);
+	// Likewise a row.
+	template <class Row> const Row *GetRow(std::string_view table, int id) {
+		const Row *row = JXLite::VadoZavu::TableMgr().GetTable<Row>().Find(id);
+		if (!row)
+			TellMissingRow(table, id);
+		return row;
+	}
 
 	// Fill the pool with the effects of monsters' skills.
 	void PreLoadEffectAsset(const Main::XLevelCfg &level);
@@ -45,6 +54,7 @@ private:
 	enum class Asset { Found, Missing, MissingAndTold };
 
 	Asset &Look(std::string_view location);
+	void TellMissingRow(std::string_view table, int id);
 
 	GameManager &_game;
 	std::map<std::string, Asset, std::less<>> _assetCache;

@@ -6,6 +6,7 @@
 #include "battle/effects/path_config.h"
 #include "battle/entities/combat_entity.h"
 #include "battle/systems/base_battle.h"
+#include "engine/world/figure.h"
 
 namespace DOvid {
 namespace {
@@ -50,7 +51,36 @@ void EffectHelper::ShowShieldNumEffect(bool isShow, float scale) {
 	ShowShield(_shieldNumEffect, isShow, scale);
 }
 
+void EffectHelper::SetShow(bool isShow) {
+	SetAlpha(isShow ? 1 : 0);
+	_entity.EntityObj->SetActive(isShow);
+}
+
+void EffectHelper::SetAlpha(float alpha) {
+	if (auto *figure = _entity.EntityObj->GetBelow<engine::Figure>(true))
+		figure->tint.a = alpha;
+}
+
+void EffectHelper::InitSkin(std::string_view picture) {
+	if (auto *figure = _entity.EntityObj->GetBelow<engine::Figure>(true); figure && !picture.empty())
+		figure->SetPicture(picture);
+}
+
+void EffectHelper::DoHitScaling() {
+	using namespace DOvidConfig::Monster;
+	if (std::exchange(_isPulsing, true))
+		return;
+	engine::Node &node = *_entity.EntityObj;
+	const auto pulse = [&node, scale = node.LocalScale()](float pulses) {
+		node.SetLocalScale(scale * std::lerp(1.f, BeAttackScale, pulses - std::floor(pulses)));
+	};
+	_entity.Battle.GetEngine()
+		.tweens.Change(_entity, 0.f, float{BeAttackCount}, BeAttackTime * BeAttackCount, pulse)
+		.OnDone([this] { _isPulsing = false; });
+}
+
 void EffectHelper::OnRelease() {
+	_isPulsing = false;
 	for (engine::Node *sign : {_goWarningPic, _aimEffect, _eventFlag, _shieldEffect, _shieldNumEffect})
 		if (sign)
 			sign->SetActive(false);

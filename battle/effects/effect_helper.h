@@ -23,6 +23,13 @@ public:
 	void ShowEventFlag(bool isShow);
 	void ShowShieldEffect(bool isShow, float scale);
 	void ShowShieldNumEffect(bool isShow, float scale);
+
+	// His own looks
+	void SetShow(bool isShow);
+	void SetAlpha(float alpha);
+	void InitSkin(std::string_view picture);
+	void DoHitScaling(); // he shrinks a little and snaps back, twice
+
 	void OnRelease() override;
 
 private:
@@ -31,6 +38,7 @@ private:
 
 	engine::Node *_goWarningPic = nullptr, *_aimEffect = nullptr, *_eventFlag = nullptr;
 	engine::Node *_shieldEffect = nullptr, *_shieldNumEffect = nullptr;
+	bool _isPulsing = false;
 };
 
 }

@@ -3,6 +3,7 @@
 #include "battle/balls/ball_peripherals_item.h"
 #include "battle/balls/base_ball_entity.h"
 #include "battle/balls/ray_line.h"
+#include "battle/drops/collect_show.h"
 #include "battle/drops/drop_item.h"
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/entities/entity_manager.h"
@@ -84,6 +85,14 @@ RayLine *CreateRayLine(HeroEntity &launcher) {
 
 DropItem *CreateDropItem(BaseBattle &battle, engine::Node &parent) {
 	return Make<DropItem>(battle, "Others/DropItem", parent);
+}
+
+CollectShow *CreateEarnFloating(BaseBattle &battle, engine::Node &parent) {
+	return Make<CollectShow, true>(battle, "EarnFloating", parent);
+}
+
+engine::Node *CreateTile(BaseBattle &battle, engine::Node &parent) {
+	return battle.Assets().Instantiate(BattlePrefabPath("Tile"), parent);
 }
 
 BallPeripheralsItem *CreateBallPeripheralsItem(std::string_view name, BaseBallEntity &ball, int skillInsId,

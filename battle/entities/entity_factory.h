@@ -22,6 +22,7 @@ class BallPeripheralsItem;
 class BaseBallEntity;
 class BaseBattle;
 class BaseSkill;
+class CollectShow;
 class DerivativeItem;
 class DropItem;
 class HeroEntity;
@@ -39,6 +40,8 @@ std::unique_ptr<BaseBallEntity> CreateBallEntityNew(BaseBattle &battle, const Ma
 // These belong to the world.
 RayLine *CreateRayLine(HeroEntity &launcher);
 DropItem *CreateDropItem(BaseBattle &battle, engine::Node &parent);
+CollectShow *CreateEarnFloating(BaseBattle &battle, engine::Node &parent);
+engine::Node *CreateTile(BaseBattle &battle, engine::Node &parent);
 BallPeripheralsItem *CreateBallPeripheralsItem(std::string_view name, BaseBallEntity &ball, int skillInsId,
 											   engine::Node &parent);
 DerivativeItem *CreateDerivativeItem(std::string_view name, BaseSkill &skill, engine::Node &parent, Vec2 position);

@@ -1,7 +1,9 @@
 #include "battle/entities/entity_manager.h"
 
+#include "battle/balls/ball_component.h"
 #include "battle/balls/base_ball_entity.h"
 #include "battle/battle_events.h"
+#include "battle/effects/asset_cache_manager.h"
 #include "battle/entities/components/death_component.h"
 #include "battle/entities/entity_factory.h"
 #include "battle/entities/hero/hero_entity.h"
@@ -10,6 +12,7 @@
 #include "battle/layers.h"
 #include "battle/shots/shoot_manager.h"
 #include "battle/systems/base_battle.h"
+#include "battle/systems/map_system.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
@@ -62,7 +65,7 @@ MonsterEntity *EntityManager::CreateMonsterEntity(int id, Vec2 position, std::sp
 												  std::span<const KFValue> wavePowerUp) {
 	MonsterEntity *monster = _monsterPool.Get(id);
 	if (!monster)
-		if (const auto *row = VadoZavu::TableMgr().GetTableData<Main::XMonsterCfg>(id))
+		if (const auto *row = _battle.Assets().GetRow<Main::XMonsterCfg>("XMonster", id))
 			monster = Own(EntityFactory::CreateMonsterEntity(_battle, *row, _monsterRoot));
 	if (!monster)
 		return nullptr;
@@ -76,13 +79,20 @@ MonsterEntity *EntityManager::CreateMonsterEntity(int id, Vec2 position, std::sp
 BaseBallEntity *EntityManager::CreateBallEntity(int id, HeroEntity &master) {
 	BaseBallEntity *ball = _ballPool.Get(id);
 	if (!ball)
-		if (const auto *row = VadoZavu::TableMgr().GetTableData<Main::BattleItemsCfg>(id))
+		if (const auto *row = _battle.Assets().GetRow<Main::BattleItemsCfg>("BattleItems", id))
 			ball = Own(EntityFactory::CreateBallEntityNew(_battle, *row, master, _ballRoot));
 	if (!ball)
 		return nullptr;
 	_allBallEntities.push_back(ball);
 	ball->OnTaken();
 	return ball;
+}
+
+engine::Node *EntityManager::CreateBlock(Vec2 position) {
+	engine::Node *tile = EntityFactory::CreateTile(_battle, _heroRoot);
+	if (tile)
+		tile->SetWorldPosition(position);
+	return tile;
 }
 
 // Steps
@@ -114,6 +124,12 @@ void EntityManager::OnUnPauseBattle() {
 	std::ranges::for_each(_allMonsters, &CombatEntity::UnPauseBattle);
 }
 
+void EntityManager::SetActive(bool isActive) {
+	const auto set = [isActive](Entity *entity) { entity->SetActive(isActive); };
+	std::ranges::for_each(_allHeros, set);
+	std::ranges::for_each(_allMonsters, set);
+}
+
 void EntityManager::OnBattleRoundEnd(const JXLite::Args &) {
 	std::ranges::for_each(_allHeros, &CombatEntity::OnBattleRoundEnd);
 	std::ranges::for_each(std::vector(_allMonsters), &CombatEntity::OnBattleRoundEnd);
@@ -136,6 +152,25 @@ void EntityManager::ReleaseBallEntity(BaseBallEntity &ball) {
 	_ballPool.Release(ball.ID, &ball);
 }
 
+void EntityManager::ReleaseAllMonsterEntity() {
+	while (!_allMonsters.empty()) {
+		_battle.GetSystem<MapSystem>().RemoveMonsterFromMap(*_allMonsters.back());
+		ReleaseMonster(*_allMonsters.back());
+	}
+}
+
+// A ball knows one master for all its lives, so his don't go into the pool.
+void EntityManager::DestroySingleHero(HeroEntity &hero) {
+	if (std::erase(_allHeros, &hero) == 0)
+		return;
+	for (BaseBallEntity *ball : hero.GetBallComponent().GetAllBall(true)) {
+		std::erase(_allBallEntities, ball);
+		ball->OnRelease();
+	}
+	hero.OnRelease();
+	hero.EntityObj->SetActive(false);
+}
+
 void EntityManager::SetLeftMonsterDead(bool isUnscaleTime) {
 	for (MonsterEntity *monster : std::vector(_allMonsters))
 		if (!monster->IsDead())
@@ -143,11 +178,14 @@ void EntityManager::SetLeftMonsterDead(bool isUnscaleTime) {
 }
 
 void EntityManager::OnDestroyHeros() {
-	for (HeroEntity *hero : std::exchange(_allHeros, {})) {
-		hero->OnRelease();
-		hero->EntityObj->SetActive(false);
-	}
+	while (!_allHeros.empty())
+		DestroySingleHero(*_allHeros.back());
 	_battle.Shots().ParkGroups();
+}
+
+void EntityManager::OnEndBattle() {
+	OnDestroyHeros();
+	ReleaseAllMonsterEntity();
 }
 
 // Questions

@@ -48,17 +48,22 @@ public:
 	MonsterEntity *CreateMonsterEntity(int id, Vec2 position, std::span<const float> levelPowerUp = {},
 									   std::span<const KFValue> wavePowerUp = {});
 	BaseBallEntity *CreateBallEntity(int id, HeroEntity &master); // switched off until it is thrown
+	engine::Node *CreateBlock(Vec2 position);					  // a tile
 
 	void FixedUpdate();
 	void Update();
 	void OnPauseBattle();
 	void OnUnPauseBattle();
+	void SetActive(bool isActive); // of all who fight
 
 	// Leaving it
 	void ReleaseMonster(MonsterEntity &monster);
 	void ReleaseBallEntity(BaseBallEntity &ball);
+	void ReleaseAllMonsterEntity();			  // without a death
+	void DestroySingleHero(HeroEntity &hero); // his balls go with him
 	void SetLeftMonsterDead(bool isUnscaleTime);
 	void OnDestroyHeros();
+	void OnEndBattle(); // nobody stays; the campaign leaves that to the end of its scene
 
 	std::vector<HeroEntity *> GetHerosByCamp(ECamp camp) const;
 	BaseBallEntity *GetBallBySkillInsId(int skillInsId) const;

@@ -55,7 +55,7 @@ engine::Task<> MapSystem::OnLoading() {
 void MapSystem::LoadMap(int mapID) {
 	MapID = mapID;
 	engine::Node &parent = *SceneObject("Bg").Parent();
-	if (const auto *map = VadoZavu::TableMgr().GetTableData<XMapCfg>(mapID))
+	if (const auto *map = Battle.Assets().GetRow<XMapCfg>("XMap", mapID))
 		Battle.Assets().Instantiate(CommonTools::BattlePrefabPath("MapBg/" + map->Name), parent);
 }
 

@@ -1,6 +1,7 @@
 #include "battle/systems/selected_system.h"
 
 #include "battle/balls/ball_component.h"
+#include "battle/effects/asset_cache_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/systems/base_battle.h"
@@ -32,7 +33,7 @@ void SelectedSystem::CreatNewSelectItem(int cid, int lv, int insId, EBattleItemT
 }
 
 void SelectedSystem::AddBattleItem(EquipedItemPtr item) {
-	const auto *row = JXLite::VadoZavu::TableMgr().GetTableData<Main::BattleItemsCfg>(item->BattleItemId);
+	const auto *row = Battle.Assets().GetRow<Main::BattleItemsCfg>("BattleItems", item->BattleItemId);
 	if (!row)
 		return;
 	EquipedItems &items = ListFor(*row);

@@ -9,6 +9,10 @@ using Main::NameOf;
 
 namespace DOvid {
 
+TurnSystem::~TurnSystem() {
+	JXLiteLog::Log("TurnSystem销毁");
+}
+
 void TurnSystem::OnInit() {
 	JXLiteLog::Log("TurnSystem初始化完成");
 }

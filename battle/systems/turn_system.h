@@ -9,6 +9,7 @@ namespace DOvid {
 class TurnSystem final : public SystemBase {
 public:
 	using SystemBase::SystemBase;
+	~TurnSystem() override;
 
 	int CurrentTurnIndex = 0;
 

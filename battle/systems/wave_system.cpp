@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "battle/effects/asset_cache_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/systems/base_battle.h"
@@ -116,7 +117,7 @@ void WaveSystem::Widen(int columns) {
 void WaveSystem::CreateMonsterRow(int cellY, std::span<const int> cids) {
 	std::vector<const XMonsterCfg *> rows;
 	for (const int id : cids)
-		if (const auto *row = VadoZavu::TableMgr().GetTableData<XMonsterCfg>(id))
+		if (const auto *row = Battle.Assets().GetRow<XMonsterCfg>("XMonster", id))
 			rows.push_back(row);
 	std::ranges::stable_sort(rows, std::greater(), &XMonsterCfg::MonsterType);
 

@@ -2,8 +2,10 @@
 
 #include "battle/entities/combat_entity.h"
 #include "engine/async/scheduler.h"
+#include "engine/core/on_exit.h"
 #include "engine/world/figure.h"
 #include "engine/world/node.h"
+#include "framework/jxlite_log.h"
 
 namespace DOvid {
 
@@ -41,7 +43,13 @@ int SpriteAnimatorComponent::PlayAttackAnim(int count, float speed, const std::f
 }
 
 engine::Task<> SpriteAnimatorComponent::PlayBornAnim(std::function<void()> callback) {
-	return PlayThrough("born", std::move(callback));
+	bool isOver = false;
+	const engine::OnExit tell([&isOver] {
+		if (!isOver)
+			JXLite::JXLiteLog::LogError("出生动画被取消");
+	});
+	co_await PlayThrough("born", std::move(callback));
+	isOver = true;
 }
 
 engine::Task<> SpriteAnimatorComponent::SetDie(std::function<void()> callback) {

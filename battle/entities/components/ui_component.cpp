@@ -51,12 +51,6 @@ void UIComponent::OnActive() {
 		_bloodBar.node->SetActive(true);
 }
 
-// No bar hangs in the soot of a dead monster.
-void UIComponent::OnUpdate() {
-	if (_bloodBar.node && _entity.Type == EntityType::Monster && _entity.IsDead())
-		_bloodBar.node->SetActive(false);
-}
-
 void UIComponent::SetUpBloodBar() {
 	engine::Node *mark = _entity.EntityObj->FindBelow("BloodBar");
 	if (!mark)

@@ -24,7 +24,6 @@ public:
 	float MaxEnergy = 0;
 
 	void OnActive() override;
-	void OnUpdate() override;
 	void OnAttributeChanged(AttrType id) override;
 	float UpdateBloodBarValue(); // the share of health that it shows
 	void UpdateEnergyBarValue(int energy);

@@ -36,10 +36,17 @@ MonsterAnimatorComponent::MonsterAnimatorComponent(MonsterEntity &monster)
 
 void MonsterAnimatorComponent::OnActive() {
 	_drawing.SetLocalPosition(_drawingHome);
+	ShowTrappings(true);
 	_isWalking = false;
 	if (_figure)
 		_figure->time = engine::TimeKind::Scaled;
 	PlayBornAnim();
+}
+
+void MonsterAnimatorComponent::ShowTrappings(bool isShown) {
+	for (const auto &child : _drawing.Children())
+		if (!child->GetBelow<engine::Figure>(true))
+			child->SetActive(isShown);
 }
 
 // Clips
@@ -74,6 +81,7 @@ void MonsterAnimatorComponent::SetFrozen(bool isFrozen) {
 void MonsterAnimatorComponent::SetDie(Action then, bool isUnscaleTime) {
 	const auto time = isUnscaleTime ? engine::TimeKind::Unscaled : engine::TimeKind::Scaled;
 	StopFlying();
+	ShowTrappings(false);
 	SetFrozen(false);
 	SetIdle();
 	SetClip("die", true);

@@ -58,6 +58,7 @@ private:
 	void SetWalking(bool isWalking);
 	engine::Tween Fly(engine::Node &node, Vec2 to); // in its parent's frame
 	void StopFlying();
+	void ShowTrappings(bool isShown); // what hangs below the drawing: its bar and its plates
 
 	engine::Node &_drawing;
 	engine::Figure *_figure; // none where the template is at fault

@@ -72,19 +72,20 @@ void MonsterMoveComponent::Descend() {
 void MonsterMoveComponent::OnAttributeChanged(AttrType id) {
 	if (id == AttrType::Speed) {
 		UpdateSpeed();
-	} else if (id == AttrType::Frozen) {
-		if (_entity.IsFrozen())
+	} else if (id == AttrType::Frozen || id == AttrType::SlowDown) {
+		// A stun slows to a stop. That counts as frost: as the limit of a slow it would last until every slow has
+		// ended.
+		constexpr auto whole = static_cast<int64_t>(PERCENT_W);
+		const int64_t left = whole - _entity.GetAttValue(AttrType::SlowDown);
+		if (_entity.IsFrozen() || left <= 0)
 			AddSpeedDecreaseFlag(SpeedDecreaseFlag::Frozen, 0);
 		else
 			RemoveSpeedDecreaseFlag(SpeedDecreaseFlag::Frozen);
-	} else if (id == AttrType::SlowDown) {
-		const int64_t whole = static_cast<int64_t>(PERCENT_W),
-					  left = std::max<int64_t>(0, whole - _entity.GetAttValue(id));
-		if (left != whole)
+		if (left == whole)
+			RemoveSpeedDecreaseFlag(SpeedDecreaseFlag::SlowDown);
+		else if (id == AttrType::SlowDown && left > 0)
 			AddSpeedDecreaseFlag(SpeedDecreaseFlag::SlowDown,
 								 static_cast<int>(_entity.GetAttValue(AttrType::Speed) * left / whole));
-		else
-			RemoveSpeedDecreaseFlag(SpeedDecreaseFlag::SlowDown);
 	}
 }
 

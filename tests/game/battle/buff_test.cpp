@@ -1,5 +1,6 @@
 #include "battle/buffs/base_buff.h"
 #include "battle/buffs/buff_component.h"
+#include "battle/effects/battle_effect_component.h"
 #include "tests/game/battle/combat_test.h"
 
 using namespace DOvid;
@@ -177,4 +178,22 @@ TEST_F(BuffTest, WhatCannotBeGivenLeavesNothing) {
 	Give(monster, Renewing); // as a late hit would
 	ASSERT_EQ(&Dummy(), &monster);
 	EXPECT_EQ(Count(monster), 0u);
+}
+
+TEST_F(BuffTest, AWoundReddensTheScreenAndAHealDoesNot) {
+	const auto &screen = *player.Engine().world.Root().GetBelow<BattleEffectComponent>();
+	Set(Hero(), {{HP, 100}});
+	Give(Hero(), Heal);
+	EXPECT_EQ(screen.BloodAmount(), 0);
+	Give(Hero(), Wound);
+	EXPECT_GT(screen.BloodAmount(), 0);
+}
+
+TEST_F(BuffTest, ABallKeepsItsOwnFromThrowToThrow) {
+	BaseBallEntity &ball = Ball();
+	ball.OnActive();
+	ball.AddBuff(Mortal, &Hero(), 0, 0);
+	ball.OnRelease();
+	ball.OnActive();
+	EXPECT_EQ(ball.GetAttValue(BasicAtk), 110);
 }

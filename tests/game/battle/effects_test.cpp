@@ -1,11 +1,15 @@
+#include "battle/drops/collect_show.h"
+#include "battle/drops/drop_item_system.h"
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/effects/battle_effect_component.h"
+#include "battle/effects/effect_helper.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
 #include "battle/effects/hero_statistics_manager.h"
 #include "battle/effects/x_common_tools.h"
 #include "battle/entities/components/ui_component.h"
 #include "battle/entities/hero/hero_animator_component.h"
+#include "battle/entities/monster/monster_animator_component.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/game_manager.h"
 #include "battle/skills/damage_args.h"
@@ -223,6 +227,42 @@ TEST_F(Looks, HeroesAndElitesShowTheirHealth) {
 		entity->AttrComponent.SetValue(AttrType::MaxHP, {.Override = 0});
 		EXPECT_EQ(entity->GetUIComponent().UpdateBloodBarValue(), 0);
 	}
+}
+
+TEST_F(Looks, BarAndPlateGoAlongOnALungeAndAreGoneAtDeath) {
+	constexpr int doorback = 2014;
+	BeginQuietly();
+	MonsterEntity &monster = Monster(doorback);
+	const Node &bar = *monster.EntityObj->FindBelow("BloodBar"), &plate = *monster.EntityObj->FindBelow("Plate");
+	const float height = bar.WorldPosition().y;
+	monster.GetMonsterAnimatorComponent().PlayAttackAnim(AttackType::ReturnToOrigin);
+	player.Wait(0.4);
+	EXPECT_LT(bar.WorldPosition().y, height - 5);
+	monster.TakeHurt(nullptr, 99999);
+	EXPECT_FALSE(bar.IsActiveInTree() || plate.IsActiveInTree());
+	player.Wait(2);
+	ASSERT_EQ(&Monster(doorback), &monster);
+	EXPECT_TRUE(bar.IsActiveInTree() && plate.IsActiveInTree());
+}
+
+TEST_F(Looks, AFighterPulsesBackToHisSizeAndALabelOfEarningsIsUsedAgain) {
+	BeginQuietly();
+	MonsterEntity &monster = Monster(Sootling);
+	monster.GetEffectHelper().DoHitScaling();
+	player.Wait(0.25);
+	EXPECT_LT(monster.EntityObj->LocalScale().x, 0.95f);
+	monster.GetEffectHelper().DoHitScaling();
+	player.Wait(1);
+	EXPECT_EQ(monster.EntityObj->LocalScale(), Vec2(1, 1));
+
+	auto &drops = Battle().GetSystem<DropItemSystem>();
+	CollectShow *label = drops.ShowEarnFloating("icon-silver", {1, 2});
+	ASSERT_NE(label, nullptr);
+	drops.ReleaseEarnFloating(*label);
+	EXPECT_FALSE(label->GetNode().IsActive());
+	EXPECT_EQ(drops.ShowEarnFloating("icon-star", {0, 0}), label);
+	EXPECT_NE(Battle().Entities().CreateBlock({0, 0}), nullptr);
+	EXPECT_TRUE(player.Errors().empty());
 }
 
 TEST_F(Looks, AMonsterWarnsInItsLastRowAndNoLongerWhenItIsDead) {

@@ -155,6 +155,24 @@ TEST_F(Field, MonstersQueueBehindTheSlowAndTheFrozen) {
 	}
 }
 
+TEST_F(Field, AStunAndASlowEachLastTheirOwnTime) {
+	constexpr int stun = 103221, slow = 120601; // for 1.5 seconds; by a quarter, for 3
+	BeginEmpty();
+	MonsterEntity &stunnedEarly = Spawn(Biter, 1, 9), &stunnedLate = Spawn(Biter, 5, 9);
+	stunnedEarly.AddBuff(stun, &Hero(), 0, 0);
+	stunnedEarly.AddBuff(slow, &Hero(), 0, 0);
+	stunnedLate.AddBuff(slow, &Hero(), 0, 0);
+	EXPECT_EQ(SpeedOf(stunnedEarly), 0);
+	player.Wait(2.5);
+	EXPECT_EQ(SpeedOf(stunnedEarly), 150);
+	stunnedLate.AddBuff(stun, &Hero(), 0, 0);
+	player.Wait(1);
+	EXPECT_EQ(SpeedOf(stunnedEarly), 200);
+	EXPECT_EQ(SpeedOf(stunnedLate), 0);
+	player.Wait(1);
+	EXPECT_EQ(SpeedOf(stunnedLate), 200);
+}
+
 TEST_F(Field, ThreeRowsFromTheHeroEachAttacksInItsOwnWay) {
 	BeginEmpty();
 	MonsterEntity &far = Spawn(Stayer, 5, 4), &biter = Spawn(Biter, 0, 3), &stayer = Spawn(Stayer, 2, 3);

@@ -87,10 +87,7 @@ void StopWaves(Player &player) {
 	MapSystem &map = battle.GetSystem<MapSystem>();
 	battle.GetSystem<WaveSystem>().IsSpawning = false;
 	map.MapWidth = std::max(map.MapWidth, usualColumns);
-	for (MonsterEntity *monster : std::vector(battle.Entities().Monsters())) {
-		map.RemoveMonsterFromMap(*monster);
-		battle.Entities().ReleaseMonster(*monster);
-	}
+	battle.Entities().ReleaseAllMonsterEntity();
 }
 
 AttrType AttributeNamed(std::string_view name) {
