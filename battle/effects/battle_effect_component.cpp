@@ -13,6 +13,7 @@ namespace {
 constexpr float DamageBloodAmount = 1, MaxBloodIndication = 0.4f;
 constexpr float LastBlood = 0.1f, LastBloodSeconds = 0.7f; // more than this drains faster
 constexpr float OpacityPerBlood = 2;
+constexpr float RestingOpacityPerBlood = 0.4f; // faint, since the floor stays for the rest of the battle
 constexpr float ShakeMargin = 1; // world units by which the overlay is larger than the view
 
 }
@@ -41,11 +42,11 @@ void BattleEffectComponent::PlayHurt(int hurt, int maxHP) {
 	PlayFeedback("Hurt");
 }
 
-// On unscaled time, so that no window opens on a screen that stays red.
+// On unscaled time, so that a flare dies down under a window too.
 void BattleEffectComponent::OnLateFrame() {
 	engine::Node *bleed = GetNode().Child("Bleed");
 	auto *overlay = bleed ? bleed->Get<engine::Sprite>() : nullptr;
-	const engine::Camera *camera = _bloodAmount > 0 ? GetEngine().MainCamera() : nullptr;
+	const engine::Camera *camera = _bloodAmount > 0 || _minBloodAmount > 0 ? GetEngine().MainCamera() : nullptr;
 	if (!overlay)
 		return;
 	bleed->SetActive(camera != nullptr);
@@ -55,8 +56,9 @@ void BattleEffectComponent::OnLateFrame() {
 	const engine::Rect seen = camera->Seen();
 	bleed->SetWorldPosition(seen.Center());
 	overlay->size = Vec2(seen.w, seen.h) + ShakeMargin;
-	const float strength = std::clamp((std::max(_minBloodAmount, 0.0f) + _bloodAmount) * OpacityPerBlood, 0.0f, 1.0f);
-	overlay->tint.a = strength * std::min(_bloodAmount / LastBlood, 1.0f);
+	const float floor = std::max(_minBloodAmount, 0.0f);
+	const float flare = std::min((floor + _bloodAmount) * OpacityPerBlood, 1.0f);
+	overlay->tint.a = std::lerp(floor * RestingOpacityPerBlood, flare, std::min(_bloodAmount / LastBlood, 1.0f));
 
 	const float drain = std::max(_bloodAmount, LastBlood) / LastBloodSeconds;
 	_bloodAmount = std::max(0.0f, _bloodAmount - drain * GetEngine().clock.UnscaledDelta());

@@ -32,8 +32,8 @@ public:
 	float MinBloodAmount() const { return _minBloodAmount; }
 
 private:
-	float _bloodAmount = 0;	   // it drains away, and the red goes with the last of it
-	float _minBloodAmount = 0; // how red the least amount makes it
+	float _bloodAmount = 0;	   // flares up with a hurt, and drains away
+	float _minBloodAmount = 0; // the floor: a trace of red that stays
 };
 
 // An arena boss's. The second child of a feedback is its sound.

@@ -11,6 +11,9 @@ namespace DOvid {
 namespace {
 
 constexpr engine::Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, White{};
+constexpr double SameInstant = 0.05;				// seconds; a follow-up lands a frame or two after its hit
+constexpr float SameSpot = 0.5f, LineHeight = 0.8f; // world units
+constexpr int MostLines = 4;
 
 template <class Kind> Kind *Find(engine::World &world, std::string_view path) {
 	engine::Node *node = world.Find(path);
@@ -21,6 +24,7 @@ template <class Kind> Kind *Find(engine::World &world, std::string_view path) {
 
 DamageTextManager::DamageTextManager(GameManager &game) : _game(game) {
 	_damageTxts.reserve(ID_MAX_COUNT);
+	_justShown.reserve(ID_MAX_COUNT);
 }
 
 void DamageTextManager::EnterBattle() {
@@ -56,7 +60,19 @@ void DamageTextManager::OnUpdate() {
 	_damageTxts.clear();
 }
 
-void DamageTextManager::Show(const DamageTxtInfo &info) {
+// Texts that leave one fighter together stand above each other. Later ones needn't: the earlier have risen by then.
+Vec2 DamageTextManager::TakeLine(Vec2 place) {
+	const double now = _game.GetEngine().clock.Now(engine::TimeKind::Scaled);
+	std::erase_if(_justShown, [now](const Shown &text) { return now - text.time > SameInstant; });
+	const auto taken =
+		std::ranges::count_if(_justShown, [place](const Shown &text) { return glm::distance(text.place, place) < SameSpot; });
+	if (_justShown.size() < ID_MAX_COUNT)
+		_justShown.push_back({place, now});
+	return place + Vec2(0, LineHeight * static_cast<float>(taken % MostLines));
+}
+
+void DamageTextManager::Show(DamageTxtInfo &info) {
+	info.WorldPos = TakeLine(info.WorldPos);
 	const bool isHeal = info.Type == DamageTxtType::Hemophagia;
 	if (!isHeal && info.Type != DamageTxtType::Normal) {
 		if (_damageNum)

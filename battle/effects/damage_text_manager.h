@@ -40,10 +40,17 @@ public:
 	void ExitBattle() override { _damageTxts.clear(); }
 
 private:
-	void Show(const DamageTxtInfo &info);
+	struct Shown {
+		Vec2 place;
+		double time;
+	};
+
+	void Show(DamageTxtInfo &info);
+	Vec2 TakeLine(Vec2 place);
 
 	GameManager &_game;
 	std::vector<DamageTxtInfo> _damageTxts;
+	std::vector<Shown> _justShown;
 	engine::Ref<TipsDocker> _tipsDocker;
 	engine::Ref<DamageScript> _damageNum;
 };

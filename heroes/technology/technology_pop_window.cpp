@@ -60,11 +60,17 @@ void TechnologyPopPresenter::OnOpened(const Args &args) {
 	SetPopPos();
 }
 
-const char *TechnologyPopPresenter::Refusal() const {
+const char *TechnologyPopPresenter::Barrier() const {
 	if (PlayerManager::Ins().GetLv() < _offer.tech->UnlockLevel)
 		return "Talent_03";
 	if (_offer.prevTech && !TechTree::IsUnlocked(*_offer.prevTech))
 		return "Talent_02";
+	return nullptr;
+}
+
+const char *TechnologyPopPresenter::Refusal() const {
+	if (const char *barrier = Barrier())
+		return barrier;
 	return UpgradeTools::IsHeld(CostOf(*_offer.tech)) ? nullptr : "Tips_item_error_1";
 }
 
@@ -99,7 +105,7 @@ void TechnologyPopPresenter::OnUnlockBtnClick() {
 		return;
 	const ItemsStruct cost = CostOf(*_offer.tech);
 	SetPurchaseStatus();
-	if (!UpgradeTools::IsHeld(cost)) {
+	if (!Barrier() && !UpgradeTools::IsHeld(cost)) {
 		PopUpTools::CheckResLackPop(cost.Id, cost.Num);
 		return;
 	}

@@ -26,6 +26,7 @@ public:
 
 private:
 	const char *Refusal() const; // the key of its text; none when the talent can be learnt
+	const char *Barrier() const; // a refusal that no purchase would lift
 	void SetTexts();
 	void SetPurchaseStatus();
 	void SetPopPos();

@@ -181,6 +181,22 @@ TEST_F(Looks, OfABurstOfNumbersTheFirstTwelveAreShown) {
 	EXPECT_EQ(texts.rbegin()->first, "21");
 }
 
+TEST_F(Looks, NumbersOfOneInstantStandAboveEachOther) {
+	BeginQuietly();
+	for (const int damage : {-11, -22, -33}) {
+		Manager().ShowDamage(Hero(), damage, EHurtType::Damage);
+		player.Frame();
+	}
+	player.Wait(0.2);
+	std::set<float> heights;
+	XRoot().Each([&heights](Node &node) {
+		if (node.IsActive() && node.Get<engine::Label>())
+			heights.insert(node.WorldPosition().y);
+	});
+	ASSERT_EQ(heights.size(), 3u);
+	EXPECT_EQ(std::ranges::adjacent_find(heights, [](float low, float high) { return high - low < 0.5f; }), heights.end());
+}
+
 TEST_F(Looks, TheRedOfAChargeRisesAndFadesFromWhereItIs) {
 	BeginQuietly();
 	FlashEffect &flash = *Hero().GetFlashEffect();
@@ -196,7 +212,7 @@ TEST_F(Looks, TheRedOfAChargeRisesAndFadesFromWhereItIs) {
 	EXPECT_FLOAT_EQ(red(), 0.4f);
 }
 
-TEST_F(Looks, TheScreenReddensWithAHurtAndClearsAgain) {
+TEST_F(Looks, TheScreenReddensWithAHurtAndFadesToItsFloor) {
 	BeginQuietly();
 	auto &feedback = *XRoot().GetBelow<BattleEffectComponent>();
 	const Node &bleed = *feedback.GetNode().Child("Bleed");
@@ -210,6 +226,14 @@ TEST_F(Looks, TheScreenReddensWithAHurtAndClearsAgain) {
 	EXPECT_TRUE(bleed.IsActive());
 	player.Wait(3);
 	EXPECT_FALSE(bleed.IsActive());
+
+	feedback.PlayHurt(10, 100);
+	player.Frame();
+	const float &red = bleed.Get<engine::Sprite>()->tint.a, flare = red;
+	player.Wait(3);
+	EXPECT_TRUE(bleed.IsActive());
+	EXPECT_GT(red, 0);
+	EXPECT_LT(red, flare / 4);
 }
 
 TEST_F(Looks, HeroesAndElitesShowTheirHealth) {
