@@ -87,6 +87,7 @@ void FillAttribute(Pane row, const AttrShowItem &attribute) {
 
 void FillStatistics(Pane window) {
 	SelectedSystem &carried = BattleWindow::Carried();
+	window.Child("list_statis").Parent()->SetVisible(!carried.SelectedBalls.empty());
 	window.FillList("list_statis", carried.SelectedBalls.size(), [&carried](int index, Pane row) {
 		const auto tree = carried.GetEquipCount(carried.SelectedBalls[static_cast<size_t>(index)]);
 		const size_t layout = StatisticsLayout(tree.size());

@@ -27,6 +27,7 @@ namespace Main {
 namespace {
 
 constexpr int FirstEffectIcon = 2;
+constexpr float RibbonHeight = 72; // of the title, over the dialog's edge
 
 bool IsAtMax(const EquipData &piece) {
 	return EquipTool::IsMaxLv(*piece.Config(), piece.Lv);
@@ -181,7 +182,8 @@ void EquipInfoPresenter::OneKeyUpgrade() {
 		return SimTools::ShowStringTipHud("PART_FULL_LEVEL");
 	const auto [cost, level] = EquipTool::GetUpgradeCostForMaxLevel(*piece.Config(), piece.Lv);
 	const bool isRaised = level > piece.Lv && Raise(level - piece.Lv, cost);
-	SimTools::ShowStringTipHud(isRaised ? "EQUIP_UPGRADE_SUCCESS" : "PART_LACK_RES");
+	SimTools::ShowStringTipHud(Tip{.Content = Tr(isRaised ? "EQUIP_UPGRADE_SUCCESS" : "PART_LACK_RES"),
+		.Above = Child("act_main").RootArea().y - RibbonHeight});
 }
 
 bool EquipInfoPresenter::Raise(int levels, const std::vector<ItemsStruct> &cost) {

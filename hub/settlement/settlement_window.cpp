@@ -6,13 +6,20 @@
 #include "battle/systems/wave_system.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/item_cells.h"
+#include "data/global_keys.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/modes/competitive_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/hero_rows.h"
+#include "data/tables/mode_rows.h"
+#include "data/tables/shared_rows.h"
+#include "data/tables/table_manager.h"
 #include "engine/ui/graph.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
 #include "hub/guide/guide_manager.h"
 #include "hub/main_scene.h"
+#include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
@@ -77,6 +84,27 @@ void SettlementPresenter::MainSettlement(int waveNum) {
 	RewardTools::RewardShowSortBySortId(_rewardShowData);
 	RefreshMainReward();
 	ResultTA();
+}
+
+void SettlementPresenter::AddArenaSeasonPass(bool isWin, RewardMap &rewards) {
+	using namespace GameConfig::GlobalConfig;
+	auto &pass = VadoZavu::DBMgr().Load<ArenaSeasonPassData>();
+	const ArenaSeasonCfg *season = VadoZavu::TableMgr().GetTable<ArenaSeasonCfg>().Find(pass.ActiveCenterId);
+	if (!season)
+		return;
+	const auto gain = isWin ? Q3ArenaSeasonPassWinExp : Q3ArenaSeasonPassLoseExp;
+	const int amount = std::min(GlobalInt(gain, 0, 1), season->ExpLimit - *pass.TodayExpNum);
+	if (amount < 1)
+		return;
+	rewards[GlobalInt(gain, 0, 0)] = amount;
+	pass.TodayExpNum = *pass.TodayExpNum + amount;
+}
+
+void SettlementPresenter::RankRewards(std::vector<RewardShow> &rewards) {
+	std::ranges::stable_sort(rewards, {}, [](const RewardShow &reward) {
+		const ItemsCfg *item = VadoZavu::TableMgr().GetTable<ItemsCfg>().Find(reward.Id);
+		return std::pair(item && reward.Type == SystemDefine::RewardType::Item ? item->Sort : -1, reward.Id);
+	});
 }
 
 void SettlementPresenter::RefreshMainReward() {

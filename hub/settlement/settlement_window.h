@@ -4,6 +4,7 @@
 
 #include "data/records/reward_show.h"
 #include "data/system_define.h"
+#include "player/rewards/reward_tools.h"
 #include "services/adverts/is_sdk.h"
 #include "ui/base_presenter.h"
 
@@ -18,6 +19,10 @@ public:
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &args) override;
 	void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) override;
+
+	// Puts a battle's experience for the season's pass among the rewards, up to the day's limit. The campaign gives none.
+	static void AddArenaSeasonPass(bool isWin, RewardMap &rewards);
+	static void RankRewards(std::vector<RewardShow> &rewards); // items in the bag's order, after all else
 
 private:
 	void MainSettlement(int waveNum);

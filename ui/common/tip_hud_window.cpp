@@ -9,7 +9,7 @@
 namespace Main {
 namespace {
 
-constexpr float UsualSeconds = 2, TopY = 260, Gap = 12;
+constexpr float UsualSeconds = 2, TopY = 260, Gap = 12, LeastRise = 60;
 constexpr float CloseUpSpeed = 900; // root units a second, into the room that a toast has left
 
 // The highest place at which this toast covers none that came before it.
@@ -53,9 +53,11 @@ engine::Task<> TipHudPresenter::Show(Tip tip) {
 		lag = std::max({0.0f, lag - CloseUpSpeed * clock.UnscaledDelta(), FreeY(toasts, button) - button.Y() - y});
 		button.motion.offset.y = y + lag;
 	};
-	lift(0);
+	const float from = tip.Above ? std::max(*tip.Above - button.Height(), LeastRise) - button.Y() : 0;
+	const float to = std::min(TopY - button.Y(), from - LeastRise);
+	lift(from);
 	const engine::Tween rise =
-		engine.tweens.Change<float>(button, 0, TopY - button.Y(), tip.Time > 0 ? tip.Time : UsualSeconds, lift,
+		engine.tweens.Change<float>(button, from, to, tip.Time > 0 ? tip.Time : UsualSeconds, lift,
 									{.time = engine::TimeKind::Unscaled});
 	co_await rise;
 

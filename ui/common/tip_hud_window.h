@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,7 @@ struct Tip {
 	bool IsReward = false;
 	std::function<void()> Callback; // when it has gone
 	std::string LanguageId;			// the key of its text, where it has one
+	std::optional<float> Above;		// a root y over which it begins, to leave in sight what it tells of
 };
 
 // The window in which toasts rise and vanish. Each has its own time, and keeps below the one before so that all can be

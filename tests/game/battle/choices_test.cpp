@@ -8,6 +8,8 @@
 #include "battle/windows/x_pause_window.h"
 #include "battle/windows/x_upgrade_attr_window.h"
 #include "data/game_config.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/modes/competitive_data.h"
 #include "data/tables/battle_rows.h"
 #include "engine/ui/root.h"
 #include "framework/utility/id_factory.h"
@@ -91,6 +93,20 @@ protected:
 
 	const std::string card = "X_UpgradeSelectWin/list_select_item/0", fusion = "X_FusionBallWin/";
 };
+
+TEST_F(ChoicesTest, ThePassGainsFromBattlesOnlyInASeasonAndUpToTheDaysLimit) {
+	auto &pass = JXLite::VadoZavu::DBMgr().Load<Main::ArenaSeasonPassData>();
+	const auto gain = [](bool isWin) {
+		Main::RewardMap rewards;
+		Main::SettlementPresenter::AddArenaSeasonPass(isWin, rewards);
+		return rewards.empty() ? 0 : rewards.at(104003);
+	};
+	pass.ActiveCenterId = Main::ArenaSeasonPassData::NoSeason;
+	EXPECT_EQ(gain(true), 0);
+	pass.ActiveCenterId = 1;
+	pass.TodayExpNum = 165; // of 200
+	EXPECT_EQ((Ids{gain(true), gain(false), gain(true), gain(true)}), (Ids{20, 10, 5, 0}));
+}
 
 TEST_F(ChoicesTest, ChoicesAskedAtOnceAreAllPutInTurnWhileTimeStands) {
 	const int attack = Hero().GetAttValue(AttrType{17});
