@@ -64,8 +64,8 @@ void DamageTextManager::OnUpdate() {
 Vec2 DamageTextManager::TakeLine(Vec2 place) {
 	const double now = _game.GetEngine().clock.Now(engine::TimeKind::Scaled);
 	std::erase_if(_justShown, [now](const Shown &text) { return now - text.time > SameInstant; });
-	const auto taken =
-		std::ranges::count_if(_justShown, [place](const Shown &text) { return glm::distance(text.place, place) < SameSpot; });
+	const auto taken = std::ranges::count_if(
+		_justShown, [place](const Shown &text) { return glm::distance(text.place, place) < SameSpot; });
 	if (_justShown.size() < ID_MAX_COUNT)
 		_justShown.push_back({place, now});
 	return place + Vec2(0, LineHeight * static_cast<float>(taken % MostLines));

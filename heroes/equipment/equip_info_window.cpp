@@ -183,7 +183,7 @@ void EquipInfoPresenter::OneKeyUpgrade() {
 	const auto [cost, level] = EquipTool::GetUpgradeCostForMaxLevel(*piece.Config(), piece.Lv);
 	const bool isRaised = level > piece.Lv && Raise(level - piece.Lv, cost);
 	SimTools::ShowStringTipHud(Tip{.Content = Tr(isRaised ? "EQUIP_UPGRADE_SUCCESS" : "PART_LACK_RES"),
-		.Above = Child("act_main").RootArea().y - RibbonHeight});
+								   .Above = Child("act_main").RootArea().y - RibbonHeight});
 }
 
 bool EquipInfoPresenter::Raise(int levels, const std::vector<ItemsStruct> &cost) {

@@ -56,9 +56,8 @@ engine::Task<> TipHudPresenter::Show(Tip tip) {
 	const float from = tip.Above ? std::max(*tip.Above - button.Height(), LeastRise) - button.Y() : 0;
 	const float to = std::min(TopY - button.Y(), from - LeastRise);
 	lift(from);
-	const engine::Tween rise =
-		engine.tweens.Change<float>(button, from, to, tip.Time > 0 ? tip.Time : UsualSeconds, lift,
-									{.time = engine::TimeKind::Unscaled});
+	const engine::Tween rise = engine.tweens.Change<float>(button, from, to, tip.Time > 0 ? tip.Time : UsualSeconds,
+														   lift, {.time = engine::TimeKind::Unscaled});
 	co_await rise;
 
 	button.SetVisible(false);

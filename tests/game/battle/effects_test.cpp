@@ -194,7 +194,8 @@ TEST_F(Looks, NumbersOfOneInstantStandAboveEachOther) {
 			heights.insert(node.WorldPosition().y);
 	});
 	ASSERT_EQ(heights.size(), 3u);
-	EXPECT_EQ(std::ranges::adjacent_find(heights, [](float low, float high) { return high - low < 0.5f; }), heights.end());
+	EXPECT_EQ(std::ranges::adjacent_find(heights, [](float low, float high) { return high - low < 0.5f; }),
+			  heights.end());
 }
 
 TEST_F(Looks, TheRedOfAChargeRisesAndFadesFromWhereItIs) {
