@@ -107,7 +107,6 @@ engine::Task<> MainScene::OnLoading() {
 	VadoZavu::ServerDBMgr().SetEnabled(true);
 }
 
-// A line that is still a comment waits for its window.
 engine::Task<> MainScene::InitSimUI() {
 	UIManager &windows = VadoZavu::UIMgr();
 	windows.ShowWindow<MainLevelPresenter>(_args);

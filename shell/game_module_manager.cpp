@@ -42,8 +42,7 @@
 
 namespace Main {
 
-// Every manager of the game stands here in its place. A line that is still a comment waits for its feature; whoever
-// builds it puts it in. At equal priorities the earlier line comes first.
+// Every manager of the game stands here in its place. At equal priorities the earlier line comes first.
 void GameModuleManager::CreateManager() {
 	AddManager(HeroSystemManager::Ins());
 	AddManager(EquipSystemManager::Ins());

@@ -34,7 +34,6 @@
 #include "services/adverts/is_sdk.h"
 #include "services/analytics/change_reasons.h"
 #include "services/platform/jxg_sdk.h"
-#include "ui/common/not_built.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/ui_manager.h"
 

@@ -22,7 +22,6 @@
 #include "player/language/language_manager.h"
 #include "player/time/time_tools.h"
 #include "player/tools/chapter_tools.h"
-#include "ui/common/not_built.h"
 #include "ui/guide_hooks.h"
 #include "ui/ui_manager.h"
 

@@ -43,7 +43,6 @@
 #include "tasks/idle/afk_window.h"
 #include "tasks/rules/task_manager.h"
 #include "tasks/seven_evenings/seven_day_window.h"
-#include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
 
@@ -156,7 +155,6 @@ using enum Feature;
 using enum ECityListType;
 using namespace EventConfig;
 
-// A remark names the red dot or the rule that waits for its feature.
 // clang-format off
 constexpr Rule Table[] = {
 	{.feature = Task7Day, .list = Left, .isShown = SevenEveningsRun, .hasRedDot = AnEveningPays,
@@ -279,12 +277,8 @@ void Open(const BtnItem &item) {
 
 void Open(Feature feature) {
 	const Rule *rule = RuleOf(feature);
-	if (!rule || !SystemUnlockManager::Ins().CheckOrTellWhyNot(feature))
-		return;
-	if (rule->open)
+	if (rule && SystemUnlockManager::Ins().CheckOrTellWhyNot(feature) && rule->open)
 		rule->open();
-	else
-		SimTools::ShowNotBuilt(fmt::format("The window of {}", NameOf(feature)));
 }
 
 std::optional<int64_t> CountdownOfGroup(int groupId) {

@@ -1,4 +1,4 @@
-// Who greets the player in the hub. A line that is still a comment waits for its window.
+// Who greets the player in the hub.
 #include "hub/greetings/func_push_manager.h"
 
 #include "data/enum_names.h"

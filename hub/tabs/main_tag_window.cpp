@@ -11,7 +11,6 @@
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/chests/treasure_chest_window.h"
 #include "shop/store/shop_window.h"
-#include "ui/common/not_built.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/guide_hooks.h"
 #include "ui/ui_manager.h"

@@ -26,7 +26,7 @@ namespace {
 using Kind = GameConfig::Purchase::Type; // the column ForPart
 constexpr Kind SevenEveningsGift{8};
 
-// A line that is still a comment waits for its feature. Until then its goods can't be paid for.
+// Goods of a kind that has no line here can't be paid for.
 constexpr std::pair<Kind, Delivery> Deliveries[] = {
 	{Kind::FirstRecharge, FirstRechargePresenter::Delivery},
 	{Kind::MonthCard, MonthCardTool::DeliverDiamondCard},
