@@ -75,7 +75,8 @@ void EffectHelper::DoHitScaling() {
 		node.SetLocalScale(scale * std::lerp(1.f, BeAttackScale, pulses - std::floor(pulses)));
 	};
 	_entity.Battle.GetEngine()
-		.tweens.Change(_entity, 0.f, float{BeAttackCount}, BeAttackTime * BeAttackCount, pulse)
+		.tweens
+		.Change(_entity, 0.f, float{BeAttackCount}, BeAttackTime * BeAttackCount, pulse, {.ease = engine::Ease::Linear})
 		.OnDone([this] { _isPulsing = false; });
 }
 

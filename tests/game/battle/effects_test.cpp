@@ -7,6 +7,7 @@
 #include "battle/effects/flash_effect.h"
 #include "battle/effects/hero_statistics_manager.h"
 #include "battle/effects/x_common_tools.h"
+#include "battle/entities/components/death_component.h"
 #include "battle/entities/components/ui_component.h"
 #include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/monster/monster_animator_component.h"
@@ -263,7 +264,7 @@ TEST_F(Looks, BarAndPlateGoAlongOnALungeAndAreGoneAtDeath) {
 	monster.GetMonsterAnimatorComponent().PlayAttackAnim(AttackType::ReturnToOrigin);
 	player.Wait(0.4);
 	EXPECT_LT(bar.WorldPosition().y, height - 5);
-	monster.TakeHurt(nullptr, 99999);
+	monster.GetDeathComponent()->Death(DeathType::SystemKilled);
 	EXPECT_FALSE(bar.IsActiveInTree() || plate.IsActiveInTree());
 	player.Wait(2);
 	ASSERT_EQ(&Monster(doorback), &monster);
