@@ -40,7 +40,7 @@ const Promise Promises[] = {
 	{.id = 1012, .wounds = {125}, .firstHas = {{Frozen, 1}}, .seconds = 1.8},
 	{.id = 1013, .monsters = {{0, 9}, {6, 9}, {2, 5}, {3, 5}}, .wounds = {50, 50, 0, 125}},
 	{.id = 1014, .wounds = {150}, .firstHas = {{Shield, -2000}}},
-	{.id = 1015, .monsters = Crowd, .wounds = {100 + 200, 200, 200, 0, 0}},
+	{.id = 1015, .monsters = Crowd, .wounds = {100 + 150, 150, 150, 0, 0}},
 	{.id = 1016, .monsters = {{3, 5}, {3, 6}, {3, 8}}, .wounds = {125, 125, 125}, .seconds = 0.5},
 	{.id = 1021, .monsters = {{3, 5}, {0, 9}}, .wounds = {250 + 25, 0}, .firstHas = {{Burning, 1}}, .seconds = 0.7},
 	{.id = 1021, .monsters = {{3, 5}, {2, 5}, {3, 6}, {1, 6}, {6, 9}}, .wounds = {250 + 100, 115, 130, 145, 0},

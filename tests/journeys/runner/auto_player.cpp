@@ -3,6 +3,7 @@
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/game_manager.h"
+#include "battle/systems/map_system.h"
 #include "battle/systems/selected_system.h"
 #include "battle/windows/ball_fusion.h"
 #include "battle/windows/item_offer.h"
@@ -11,6 +12,10 @@
 #include "battle/windows/x_upgrade_attr_window.h"
 #include "battle/windows/x_upgrade_select_window.h"
 #include "hub/guide/guide_manager.h"
+#include "data/records/progress/level_data.h"
+#include "engine/world/node.h"
+#include "hub/settlement/settlement_window.h"
+#include "player/items/sim_data_manager.h"
 #include "tests/journeys/runner/battle_steps.h"
 #include "tests/journeys/runner/numbers.h"
 #include "ui/ui_manager.h"
@@ -40,6 +45,19 @@ void TapCard(Player &player, std::ptrdiff_t place) {
 
 SelectedSystem &Carried(Player &player) {
 	return BattleOf(player).GetSystem<SelectedSystem>();
+}
+
+// Where to aim: at the monster, or at its flank as a wall mirrors it; the nearer one, if a ball fits between.
+Vec2 WayTo(const MonsterEntity &monster) {
+	const Vec2 place = monster.HitPoint();
+	if (monster.GetAttValue(AttrType::FrontShieldHp) == 0)
+		return place;
+	const MapSystem &map = monster.Battle.GetSystem<MapSystem>();
+	const float wall = (place.x < 0 ? map.LeftWall : map.RightWall)->WorldPosition().x;
+	const float halfWidth = map.Tilemap().cellSize.x * std::sqrt(static_cast<float>(monster.Shape.size())) / 2;
+	const bool hasRoom = std::abs(wall - place.x) > 2 * halfWidth;
+	const float mirror = hasRoom ? wall : -wall;
+	return {2 * mirror - (place.x + std::copysign(halfWidth, mirror)), place.y};
 }
 
 // Goes past a boost to the offer, and waits until its cards lie still.
@@ -85,6 +103,27 @@ void AutoplayStep(Player &player, const engine::TextLine &line) {
 	player.afterFrame = [&player, keeper = AutoPlayer(settings)]() mutable { keeper.Step(player); };
 }
 
+// Level after level, each entered only when the one before has opened it.
+void WinStep(Player &player, const engine::TextLine &line) {
+	constexpr int mostFrames = 10 * 60 * 60;
+	for (int level = NumberAt(line, 1); level <= NumberAt(line, 2); ++level) {
+		if (const int open = Main::SimDataManager::Ins().LevelDB().CurrentLevel; open != level)
+			throw Surprise(fmt::format("the campaign stands at level {}, not {}", open, level));
+		EnterBattle(player, level);
+		SetAttributes(FighterOf(player, "hero"), line);
+		AutoPlayer keeper({.seed = player.seed});
+		for (int frame = 0; frame < mostFrames && !Shown<Main::SettlementPresenter>(); ++frame) {
+			player.Frame();
+			keeper.Step(player);
+		}
+		if (const MainBattle &battle = BattleOf(player); battle.GetBattleState() != EBattleState::Win)
+			throw Surprise(fmt::format("level {} isn't won, in wave {}", level, battle.GetCurrTurnNum()));
+		player.Wait(1);
+		Tap(player, "X_SettlementWin/btn_exit");
+		player.Wait(3);
+	}
+}
+
 }
 
 void AutoPlayer::Step(Player &player) {
@@ -116,9 +155,14 @@ bool AutoPlayer::AnswerWindows(Player &player) {
 void AutoPlayer::Pick(Player &player) {
 	const std::vector<int> &offer = Shown<XUpgradeSelectPresenter>()->Offered();
 	const ItemOffer rules(Carried(player));
+	const std::vector<int> balls = rules.GetBallRandomPool();
+	const bool lacksPair = Carried(player).SelectedBalls.size() < 2;
 	const auto liking = [&](int id) {
-		return id == _settings.preferredBall ? 2 : rules.CheckHasEquipContainLv(id) > 0;
+		const bool isCarried = rules.CheckHasEquipContainLv(id) > 0;
+		const bool servesPair = std::ranges::count(balls, id) > 0 && (isCarried || lacksPair);
+		return std::tuple(id == _settings.preferredBall, servesPair, isCarried);
 	};
+	_tally.offered.insert(offer.begin(), offer.end());
 	TapCard(player, std::ranges::max_element(offer, {}, liking) - offer.begin());
 	++_tally.picks;
 }
@@ -173,12 +217,13 @@ void AutoPlayer::TakeAim(Player &player) {
 		if (!monster->IsDead() && (!lowest || monster->Position().y < lowest->Position().y))
 			lowest = monster;
 	if (lowest)
-		AimAt(player, lowest->HitPoint());
+		AimAt(player, WayTo(*lowest));
 }
 
 void AddChoiceSteps(Steps &steps) {
 	steps["pick"] = PickStep;
 	steps["autoplay"] = AutoplayStep;
+	steps["win"] = WinStep;
 }
 
 }

@@ -1,14 +1,15 @@
 #pragma once
 
-#include <string>
+#include <set>
 
 #include "engine/core/random.h"
 #include "tests/journeys/runner/player.h"
 
 namespace journeys {
 
-// Plays battles by real touches, up to the settlement: aims twice a second, collects twin flames, grows or fuses when
-// it can, and takes what it carries already. Its chance is its own, so it never changes what the game draws.
+// Plays battles by real touches, up to the settlement: aims twice a second, off a wall at who is shielded in front,
+// collects twin flames, grows or fuses when it can, and takes what it carries already, a pair of balls first. Its
+// chance is its own, so it never changes what the game draws.
 //
 //	AutoPlayer keeper({.preferredBall = 1012});
 //	player.afterFrame = [&] { keeper.Step(player); };
@@ -22,6 +23,7 @@ public:
 	};
 	struct Tally {
 		int picks = 0, grown = 0, fused = 0, shared = 0;
+		std::set<int> offered;
 	};
 
 	explicit AutoPlayer(Settings settings) : _settings(settings), _chance(settings.seed) {}

@@ -97,6 +97,11 @@ AttrType AttributeNamed(std::string_view name) {
 	throw Surprise(fmt::format("there is no attribute \"{}\"", name));
 }
 
+void SetAttributes(CombatEntity &fighter, const engine::TextLine &line) {
+	for (const auto &[name, value] : line.values)
+		fighter.AttrComponent.SetValue(AttributeNamed(name), {.Override = std::stof(value)});
+}
+
 void AddBattleSteps(Steps &steps) {
 	steps["seed"] = [](Player &player, const engine::TextLine &line) { player.seed = NumberAt(line, 1); };
 	steps["battle"] = [](Player &player, const engine::TextLine &line) { EnterBattle(player, NumberAt(line, 1)); };
@@ -112,9 +117,7 @@ void AddBattleSteps(Steps &steps) {
 		FighterOf(player, line.Word(1)).AddBuff(NumberAt(line, 2), &FighterOf(player, "hero"), 0, 0);
 	};
 	steps["attr"] = [](Player &player, const engine::TextLine &line) {
-		CombatEntity &fighter = FighterOf(player, line.Word(1));
-		for (const auto &[name, value] : line.values)
-			fighter.AttrComponent.SetValue(AttributeNamed(name), {.Override = std::stof(value)});
+		SetAttributes(FighterOf(player, line.Word(1)), line);
 	};
 }
 

@@ -15,6 +15,7 @@ void AwaitHub(Player &player);
 void EnterBattle(Player &player, int level); // from the hub, by a tap on Combat
 void StopWaves(Player &player);				 // and clears the field
 DOvid::MonsterEntity &Spawn(Player &player, int id, int column, int rowsAboveHero);
+void SetAttributes(DOvid::CombatEntity &fighter, const engine::TextLine &line); // as it names them: MaxHP=9999
 
 // Each is a touch on the field, which the game sees in its next frame.
 void Aim(Player &player, float degreesToTheLeft);

@@ -49,7 +49,7 @@ void Player::Start(const nlohmann::json &settings) {
 	engine::EngineSettings engineSettings;
 	engineSettings.assets = _assets;
 	engineSettings.data = _data;
-	engineSettings.screen.isVisible = false;
+	engineSettings.screen.isVisible = hasWindow;
 	engineSettings.hasSound = false;
 	engineSettings.seed = seed;
 	_engine = std::make_unique<engine::Engine>(engineSettings);

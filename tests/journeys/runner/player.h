@@ -47,6 +47,7 @@ public:
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
 	uint64_t seed = 1;							// likewise
+	bool hasWindow = false;						// likewise: a real one, on the display
 	bool skipsAnnouncement = false;				// the one at the end of loading is closed as it appears
 	// What a game that is left alone begins by itself. Without them a test starts in a quiet hub.
 	bool isGuided = false;	// the boot settings decide on the guide; else it is off unless Start says otherwise
@@ -112,7 +113,7 @@ void AddCampaignSteps(Steps &steps);  // reach, claimed
 void AddHeroSteps(Steps &steps);	  // own, sell, unpack
 void AddBattleSteps(Steps &steps);	  // seed, battle, and what plays or sets up a battle
 void AddBallSteps(Steps &steps);	  // aim, collect
-void AddChoiceSteps(Steps &steps);	  // pick, autoplay
+void AddChoiceSteps(Steps &steps);	  // pick, autoplay, win
 void AddServerSteps(Steps &steps);	  // server, redeem
 void AddStateSteps(Steps &steps);	  // record, table
 void AddDiskSteps(Steps &steps);	  // damage, disk

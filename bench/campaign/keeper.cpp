@@ -1,0 +1,60 @@
+#include "bench/campaign/keeper.h"
+
+#include <cmath>
+
+#include "battle/entities/hero/hero_entity.h"
+#include "data/records/heroes/technology_data.h"
+#include "data/records/local_data_manager.h"
+#include "framework/va_dozavu.h"
+#include "player/heroes/hero_system_manager.h"
+
+using namespace Main;
+
+namespace campaign {
+namespace {
+
+struct Milestone {
+	int level;
+	Keeper keeper;
+};
+constexpr Milestone Pace[] = {
+	{1, {1, 40, 0}}, {8, {6, 110, 11}}, {17, {15, 180, 29}}, {22, {17, 230, 37}}, {32, {23, 330, 52}}};
+
+constexpr int FirstBigTalent = 1001, SmallTalentsToABigOne = 15;
+
+}
+
+Keeper Keeper::At(int level) {
+	const auto *next = std::ranges::lower_bound(Pace, level, {}, &Milestone::level);
+	if (next == std::begin(Pace))
+		return next->keeper;
+	const Milestone &last = next[-1];
+	if (next == std::end(Pace))
+		return last.keeper;
+	const double way = static_cast<double>(level - last.level) / (next->level - last.level);
+	const auto between = [&](int Keeper::*number) {
+		return static_cast<int>(std::lround(std::lerp(last.keeper.*number, next->keeper.*number, way)));
+	};
+	return {between(&Keeper::heroLevel), between(&Keeper::attack), between(&Keeper::talents)};
+}
+
+void Keeper::Train() const {
+	HeroSystemManager &heroes = HeroSystemManager::Ins();
+	const HeroData &hero = *heroes.GetDressedHero().front();
+	for (int level = hero.Lv; level < heroLevel; ++level)
+		heroes.UpgradeHero(hero.Uid);
+
+	TechnologyData &tree = JXLite::VadoZavu::DBMgr().Load<TechnologyData>();
+	for (int id = 1; id <= talents; ++id)
+		tree.UnlockTech(id, TechnologyData::Normal);
+	for (int big = 0; big < talents / SmallTalentsToABigOne; ++big)
+		tree.UnlockTech(FirstBigTalent + big, TechnologyData::Special);
+	tree.UpdateAttr();
+}
+
+void Keeper::Arm(DOvid::HeroEntity &hero) const {
+	hero.AttrComponent.SetValue(DOvid::AttrType::BasicAtk, {.Override = static_cast<float>(attack)});
+	hero.AttrComponent.UpdateAllCur2BaseAttr(); // boosts are shares of the base
+}
+
+}

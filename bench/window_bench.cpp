@@ -1,0 +1,72 @@
+#include <benchmark/benchmark.h>
+#include <numeric>
+
+#include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/hero_entity.h"
+#include "bench/support.h"
+#include "tests/journeys/runner/auto_player.h"
+#include "tests/journeys/runner/battle_steps.h"
+#include "tests/support/temporary_folder.h"
+
+using namespace DOvid;
+using namespace journeys;
+
+namespace {
+
+constexpr int BusiestLevel = 30;
+constexpr float UsualAttack = 310, Plenty = 1e7f; // of health
+constexpr int FramesBetweenSamples = 600, FramesOfASample = 60;
+
+struct FrameTimes {
+	std::vector<double> whole;
+	double game = 0, drawing = 0, showing = 0;
+};
+
+void TimeFrame(Player &player, FrameTimes &times) {
+	engine::Engine &engine = player.Engine();
+	const double game = Seconds([&] { player.Frame(); });
+	const double drawing = Seconds([&] { engine.Draw(); });
+	const double showing = Seconds([&] { engine.screen.Show(); });
+	times.whole.push_back(game + drawing + showing);
+	times.game += game;
+	times.drawing += drawing;
+	times.showing += showing;
+}
+
+// A whole battle in a real window. One second of every eleven is drawn, in full detail.
+void BattleInWindow(benchmark::State &state) {
+	const TemporaryFolder folder;
+	Player player(folder.Path());
+	player.hasWindow = player.skipsAnnouncement = true;
+	player.Start({{"IsShowLog", false}});
+	if (!player.Engine().screen.HasDrawn())
+		return state.SkipWithError("there is no display");
+	EnterBattle(player, BusiestLevel);
+	MainBattle &battle = BattleOf(player);
+	AttributeComponent &hero = battle.Entities().FirstHero()->AttrComponent;
+	hero.SetValue(AttrType::MaxHP, {.Override = Plenty});
+	hero.SetValue(AttrType::BasicAtk, {.Override = UsualAttack});
+	hero.UpdateAllCur2BaseAttr();
+	AutoPlayer keeper({});
+	player.afterFrame = [&] { keeper.Step(player); };
+
+	for (auto _ : state) {
+		FrameTimes times;
+		for (int frame = 0; !battle.IsFinished(); ++frame)
+			if (frame % (FramesBetweenSamples + FramesOfASample) < FramesBetweenSamples)
+				player.Frame();
+			else
+				TimeFrame(player, times);
+		std::ranges::sort(times.whole);
+		const auto frames = static_cast<double>(times.whole.size());
+		state.SetIterationTime(std::reduce(times.whole.begin(), times.whole.end()) / frames);
+		state.counters["ms, 19 of 20 under"] = times.whole[times.whole.size() * 19 / 20] * 1000;
+		state.counters["ms game"] = times.game / frames * 1000;
+		state.counters["ms drawing"] = times.drawing / frames * 1000;
+		state.counters["ms showing"] = times.showing / frames * 1000;
+	}
+}
+
+BENCHMARK(BattleInWindow)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}
