@@ -34,7 +34,8 @@ const char *Prefix(LogLevel level) {
 void WriteLog(LogLevel level, std::string_view text) {
 	Listeners &listeners = AllListeners();
 	std::lock_guard guard(listeners.lock);
-	fmt::print(stderr, "{}{}\n", Prefix(level), text);
+	// Not fmt::print, which throws where the stream is closed or its disk is full.
+	std::fputs(fmt::format("{}{}\n", Prefix(level), text).c_str(), stderr);
 	for (const auto &[key, function] : listeners.functions)
 		function(level, text);
 }

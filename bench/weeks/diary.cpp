@@ -1,0 +1,112 @@
+#include "bench/weeks/diary.h"
+
+#include "data/records/heroes/equip_system_data.h"
+#include "data/records/heroes/hero_system_data.h"
+#include "data/records/heroes/technology_data.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/progress/level_data.h"
+#include "framework/va_dozavu.h"
+#include "heroes/display/hero_tool.h"
+#include "player/equipment/equip_system_manager.h"
+#include "player/heroes/hero_system_manager.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
+
+using namespace Main;
+
+namespace weeks {
+namespace {
+
+constexpr int FirstItem = 100000, FirstHero = 500000;
+
+std::map<int, int> Belongings() {
+	std::map<int, int> held;
+	for (const ItemsStruct &item : SimDataManager::Ins().GetAllItems())
+		held[item.Id] = item.Num;
+	for (const HeroData *hero : HeroSystemManager::Ins().GetAllUnlockedHeros())
+		held[hero->Cid] = hero->CardNum + 1;
+	for (const EquipData *piece : EquipSystemManager::Ins().GetAllEquips())
+		++held[piece->Cid];
+	return held;
+}
+
+// The marks of the seven evenings open their chests by being there.
+bool IsMadeToBeSpent(int id) {
+	return id >= FirstItem && id < FirstHero && id != GameConfig::SevenDayActivity;
+}
+
+void Print(const std::string &line) {
+	fmt::print("{}\n", line);
+	std::fflush(stdout);
+}
+
+}
+
+void Diary::BeginDay() {
+	if (++_day == 1)
+		Print("| Day | Level of the story | Hero | Attack | Player level | Talents | Cards | Battles | Won | Gold "
+			  "gained | Minutes |\n|---|---|---|---|---|---|---|---|---|---|---|");
+	_today = {.goldBefore = _flows[GameConfig::Gold].gained, .cardsBefore = CardsGained()};
+}
+
+bool Diary::Count() {
+	std::map<int, int> held = Belongings();
+	for (const auto &[id, count] : held)
+		_flows.try_emplace(id);
+	bool hasChanged = false;
+	for (auto &[id, flow] : _flows) {
+		const int change = held[id] - std::exchange(flow.held, held[id]);
+		(change > 0 ? flow.gained : flow.spent) += std::abs(change);
+		hasChanged |= change != 0;
+		if (flow.held < 0)
+			Complain(fmt::format("the count of {} is below 0", id));
+	}
+	return hasChanged;
+}
+
+int Diary::CardsGained() const {
+	int cards = 0;
+	for (const auto &[id, flow] : _flows)
+		cards += id >= FirstHero ? flow.gained : 0;
+	return cards;
+}
+
+int64_t Diary::Spent() const {
+	int64_t spent = 0;
+	for (const auto &[id, flow] : _flows)
+		spent += flow.spent;
+	return spent;
+}
+
+void Diary::NoteBattle(bool isWon) {
+	++_today.battles;
+	_today.wins += isWon;
+}
+
+void Diary::Complain(const std::string &what) {
+	if (_complaints.insert(what).second)
+		Print(fmt::format("WRONG on day {}: {}", _day, what));
+}
+
+void Diary::EndDay(double minutes) {
+	Count();
+	const HeroData &hero = *HeroTool::GetFighter();
+	const TechnologyData &talents = JXLite::VadoZavu::DBMgr().Load<TechnologyData>();
+	Print(fmt::format("| {} | {} | {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} |", _day,
+					  *SimDataManager::Ins().LevelDB().CurrentLevel, hero.Lv, HeroTool::GetHpAndAtk(hero).atk,
+					  PlayerManager::Ins().GetLv(),
+					  talents.UnLockNormalTechs->size() + talents.UnLockSpecialTechs->size(),
+					  CardsGained() - _today.cardsBefore, _today.battles, _today.wins,
+					  _flows[GameConfig::Gold].gained - _today.goldBefore, minutes));
+}
+
+void Diary::PrintItems(bool expectsUses) {
+	Print("\n| Thing | Gained | Spent |\n|---|---|---|");
+	for (const auto &[id, flow] : _flows)
+		Print(fmt::format("| {} | {} | {} |", id, flow.gained, flow.spent));
+	for (const auto &[id, flow] : _flows)
+		if (expectsUses && IsMadeToBeSpent(id) && flow.gained > 0 && flow.spent == 0)
+			Complain(fmt::format("the item {} was gained and never of use", id));
+}
+
+}

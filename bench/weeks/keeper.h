@@ -1,0 +1,59 @@
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "bench/weeks/diary.h"
+#include "bench/weeks/hands.h"
+#include "data/system_define.h"
+
+namespace weeks {
+
+// Somebody who plays an hour every evening and pays no money. They may know what a player could read somewhere, such as
+// prices, but change the game by touches alone. Where no touch leads on, a Surprise is thrown.
+class Keeper {
+public:
+	Keeper(journeys::Player &player, Hands &hands, Diary &diary) : _player(player), _hands(hands), _diary(diary) {}
+
+	void PlayUntil(double wallTime); // from wherever a start has led
+
+private:
+	// keeper.cpp: the evening, and its battles
+	static bool IsInBattle();
+	bool HasTickets(); // buys them if need be
+	void PlayBattle();
+	void LeaveSettlement();
+
+	// windows.cpp: what opens by itself, and the ways out
+	void Settle(); // until nothing asks for a tap any more
+	bool AnswerGuide();
+	bool AnswerPrompt();
+	bool Do(const std::string &path); // taps, and settles what comes of it
+	void Walk(const std::vector<std::string> &paths); // each must be there
+	void Pay(const std::vector<std::string> &paths); // and the last must cost something
+	bool IsHome() const;
+	void StepBack();
+	void GoHome();
+
+	// errands.cpp: what is there for the taking
+	void FollowRedDots();
+	void DoChores();
+	void Patrol();
+	bool FollowTask(Main::SystemDefine::TaskDefine::TaskType kind); // false when no open task of the day leads there
+
+	// spending.cpp: what costs something
+	bool Shop(); // false while it is locked
+	void BuyTickets();
+	void Equip();
+	void TrainHeroes();
+	void LearnTalents();
+	bool CanTrain() const;
+	bool CanLearn() const;
+
+	journeys::Player &_player;
+	Hands &_hands;
+	Diary &_diary;
+	std::set<std::string> _emptyDots; // complained about, and left alone from then on
+};
+
+}

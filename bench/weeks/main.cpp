@@ -1,0 +1,62 @@
+// Plays an hour a day from the very first start: `weeks [--days 28] [--seed 1] [--pictures]`. See bench/README.md.
+
+#include "bench/weeks/keeper.h"
+#include "tests/support/folders.h"
+#include "tests/support/temporary_folder.h"
+
+using namespace weeks;
+
+namespace {
+
+constexpr const char *FirstEvening = "2026-12-14T18:00:00Z"; // a week, a month and a season end on the way
+constexpr double Hour = 3600, Day = 24 * Hour;
+constexpr int MostStartsADay = 3, DaysToFindUses = 28;
+
+int NumberAfter(const std::vector<std::string> &words, std::string_view option, int otherwise) {
+	const auto found = std::ranges::find(words, option);
+	return words.end() - found > 1 ? std::stoi(found[1]) : otherwise;
+}
+
+// Who meets a dead end starts the game again, so that one run tells of all of them.
+void PlayEvening(journeys::Player &player, Hands &hands, Keeper &keeper, Diary &diary, double start) {
+	diary.BeginDay();
+	player.SetWallTime(start);
+	for (int attempt = 1; attempt <= MostStartsADay; ++attempt) {
+		player.Start({});
+		player.Engine().screen.Resize(540, 960);
+		++player.seed;
+		try {
+			keeper.PlayUntil(start + Hour);
+			break;
+		} catch (const journeys::Surprise &deadEnd) {
+			diary.Complain(deadEnd.what());
+			hands.TakePicture(fmt::format("wrong-day-{}-{}", diary.Day(), attempt));
+		}
+	}
+	for (const std::string &error : player.Errors())
+		diary.Complain("the log says: " + error);
+	diary.EndDay((player.Engine().clock.WallNow() - start) / 60);
+	player.Stop();
+}
+
+}
+
+int main(int count, char **arguments) {
+	const std::vector<std::string> words(arguments + 1, arguments + count);
+	const int days = NumberAfter(words, "--days", DaysToFindUses);
+	std::filesystem::create_directories(folders::Shots());
+	std::ignore = std::freopen((folders::Shots() / "weeks.log").c_str(), "w", stderr); // the game's log
+
+	const TemporaryFolder saves;
+	journeys::Player player(saves.Path());
+	player.isGuided = player.isGreeted = true;
+	player.seed = static_cast<uint64_t>(NumberAfter(words, "--seed", 1)) * 1000;
+	Hands hands(player);
+	hands.takesPictures = std::ranges::count(words, "--pictures") > 0;
+	Diary diary;
+	Keeper keeper(player, hands, diary);
+	for (int day = 0; day < days; ++day)
+		PlayEvening(player, hands, keeper, diary, journeys::ReadTime(FirstEvening) + day * Day);
+	diary.PrintItems(days >= DaysToFindUses);
+	return diary.HasComplaints() ? 1 : 0;
+}
