@@ -29,7 +29,7 @@ constexpr const char *Chores[] = {"AFKWin/btn_get", "CheckInWin/btn_submit", "Gi
 // Taps whatever beckons, wherever that leads. What still beckons when all has been tried since the last gain has
 // nothing behind it.
 void Keeper::FollowRedDots() {
-	std::set<std::string> tried;
+	std::set<std::pair<std::string, std::string>> tried;
 	for (int errand = 0; errand < MostErrands; ++errand) {
 		if (IsInBattle())
 			return;
@@ -41,8 +41,11 @@ void Keeper::FollowRedDots() {
 			const std::string path = Hands::PathOf(*button);
 			return _emptyDots.contains(path) || (path.starts_with("MainTagWin") && !IsHome());
 		});
-		const auto next =
-			std::ranges::find_if(lit, [&](const Element *button) { return tried.insert(Hands::PathOf(*button)).second; });
+		std::string sight; // a tab is worth another tap when it is seen from another page
+		for (const Element *button : lit)
+			sight += Hands::PathOf(*button);
+		const auto next = std::ranges::find_if(
+			lit, [&](const Element *button) { return tried.emplace(sight, Hands::PathOf(*button)).second; });
 		if (next != lit.end()) {
 			_hands.Tap(**next);
 			Settle();
@@ -69,6 +72,8 @@ void Keeper::DoChores() {
 		tap(button);
 	if (_hands.Front() != "SevenDayTaskWin")
 		return;
+	if (const Element *pack = _hands.Shown("SevenDayTaskWin/btn_gift"); pack && pack->ShownText() == "Free")
+		tap("SevenDayTaskWin/btn_gift");
 	const std::vector<TaskBoxState> chests = TaskManager::Ins().GetChestStates(SubTaskType::SevenDayTask);
 	for (size_t place = 0; place < chests.size(); ++place)
 		if (chests[place] == TaskBoxState::Available)
