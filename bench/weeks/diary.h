@@ -18,6 +18,7 @@ public:
 
 	int Day() const { return _day; }
 	int Battles() const { return _today.battles; }
+	int Defeats() const { return _today.battles - _today.wins; }
 	int64_t Spent() const; // of all things together
 	bool HasComplaints() const { return !_complaints.empty(); }
 

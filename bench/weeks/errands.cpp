@@ -12,17 +12,20 @@ namespace {
 
 constexpr int MostErrands = 400, Whistle = 100021, PatrolsADay = 2;
 
-// A red dot, or a cell that shines because it is due or free.
+// What shines without a red dot: the ending of a component's name, and its state.
+constexpr std::pair<std::string_view, std::string_view> Shining[] = {{"", "due"},
+	{"PassCell", "claim"}, {"ArenaSeasonPassWin/Cell", "ready"}, {"ModeBox", "on"}, {"Goods", "advert"}};
+
 bool Beckons(const Component &component) {
 	const std::string state = Hands::PageOf(&component, "state");
-	return component.Source() == "Common/RedDot" || state == "due" ||
-		   (state == "advert" && component.Source().starts_with("ShopWin")) ||
-		   (state == "claim" && component.Source().ends_with("Cell"));
+	return component.Source() == "Common/RedDot" || std::ranges::any_of(Shining, [&](const auto &sign) {
+		return state == sign.second && component.Source().ends_with(sign.first);
+	});
 }
 
 // Buttons that pay without a dot of their own, once a dot has led to their window.
 constexpr const char *Chores[] = {"AFKWin/btn_get", "CheckInWin/btn_submit", "GiftCodeWin/btn_discard",
-								  "MainLevelReward/btn_confirm", "VersionPreviewWin/btn_receive"};
+								  "MainLevelReward/btn_confirm"};
 
 }
 

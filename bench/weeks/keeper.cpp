@@ -14,6 +14,8 @@ namespace weeks {
 namespace {
 
 constexpr int BattlesADay = 13, FramesBetweenLooks = 10;
+constexpr int DefeatsADay = 3, LevelsBack = 5; // who has lost so often earns their keep in easier streets
+constexpr int LevelsAChapter = 8;
 constexpr double LongestBattleSeconds = 20 * 60, LastErrandsSeconds = 3 * 60;
 
 }
@@ -42,6 +44,8 @@ void Keeper::PlayUntil(double wallTime) {
 		Equip();
 		if (!hasTime() || _diary.Battles() >= BattlesADay || !HasTickets())
 			break;
+		const int frontier = SimDataManager::Ins().LevelDB().CurrentLevel;
+		Select(_diary.Defeats() < DefeatsADay ? frontier : std::max(frontier - LevelsBack, 1));
 		if (!Do("MainLevelWin/btn_challenge") || !IsInBattle())
 			throw Surprise("Combat begins no battle");
 	}
@@ -55,6 +59,20 @@ bool Keeper::HasTickets() {
 	if (!hasEnough())
 		BuyTickets();
 	return hasEnough();
+}
+
+void Keeper::Select(int level) {
+	constexpr engine::Vec2 left{220, 800}, right{860, 800};
+	const int &selected = SimDataManager::Ins().CurSelectedLevelId;
+	for (int pages = (level - 1) / LevelsAChapter - (selected - 1) / LevelsAChapter; pages != 0;) {
+		pages > 0 ? _hands.Drag(right, left) : _hands.Drag(left, right);
+		pages += pages > 0 ? -1 : 1;
+		_hands.Wait(1);
+	}
+	if (selected != level)
+		Walk({fmt::format("MainLevelWin/list_level/{}", (level - 1) % LevelsAChapter)});
+	if (selected != level)
+		throw Surprise(fmt::format("the level {} can't be selected", level));
 }
 
 void Keeper::PlayBattle() {

@@ -21,6 +21,7 @@ private:
 	// keeper.cpp: the evening, and its battles
 	static bool IsInBattle();
 	bool HasTickets(); // buys them if need be
+	void Select(int level);
 	void PlayBattle();
 	void LeaveSettlement();
 
