@@ -70,10 +70,7 @@ bool IsUnseen(int day) {
 }
 
 bool AsksForALook(int day) {
-	for (const GiftStruct &gift : PacksOf(day))
-		if (gift.ResidueNum > 0 && (IsFree(*gift.Config) || PriceKind(*gift.Config) == ForMoney))
-			return IsFree(*gift.Config) || !WasShown(gift);
-	return false;
+	return HasFreePack(day) || IsUnseen(day);
 }
 
 void Buy(const GiftStruct &gift) {

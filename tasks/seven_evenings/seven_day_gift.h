@@ -18,7 +18,7 @@ int64_t SecondsLeft(const ShopGiftPackCfg &pack); // below 1 it has expired
 // For red dots
 bool HasFreePack(int day);
 bool IsUnseen(int day);
-bool AsksForALook(int day); // it is free, or costs money and was never shown
+bool AsksForALook(int day); // it is free, or was never shown: all that the dot in the city may stand for
 
 void Buy(const GiftStruct &gift); // or tells why not
 bool Delivery(const OrderExtData &good);
