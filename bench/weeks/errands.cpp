@@ -13,14 +13,14 @@ namespace {
 constexpr int MostErrands = 400, Whistle = 100021, PatrolsADay = 2;
 
 // What shines without a red dot: the ending of a component's name, and its state.
-constexpr std::pair<std::string_view, std::string_view> Shining[] = {{"", "due"},
-	{"PassCell", "claim"}, {"ArenaSeasonPassWin/Cell", "ready"}, {"ModeBox", "on"}, {"Goods", "advert"}};
+constexpr std::pair<std::string_view, std::string_view> Shining[] = {
+	{"", "due"}, {"PassCell", "claim"}, {"ArenaSeasonPassWin/Cell", "ready"}, {"ModeBox", "on"}, {"Goods", "advert"}};
 
 bool Beckons(const Component &component) {
 	const std::string state = Hands::PageOf(&component, "state");
 	return component.Source() == "Common/RedDot" || std::ranges::any_of(Shining, [&](const auto &sign) {
-		return state == sign.second && component.Source().ends_with(sign.first);
-	});
+			   return state == sign.second && component.Source().ends_with(sign.first);
+		   });
 }
 
 // Buttons that pay without a dot of their own, once a dot has led to their window.
@@ -86,10 +86,13 @@ void Keeper::DoChores() {
 // With every whistle, and with tickets as often as the day's task asks.
 void Keeper::Patrol() {
 	SimDataManager &items = SimDataManager::Ins();
-	const auto isWorthIt = [&] { return items.GetResItemNum(Whistle) > 0 || items.LevelDB().PatrolTimes < PatrolsADay; };
+	const auto isWorthIt = [&] {
+		return items.GetResItemNum(Whistle) > 0 || items.LevelDB().PatrolTimes < PatrolsADay;
+	};
 	if (!isWorthIt() || !Do("MainLevelWin/btn_patrol"))
 		return;
-	while (isWorthIt() && Do("MainLevelPatrol/btn_confirm")) {}
+	while (isWorthIt() && Do("MainLevelPatrol/btn_confirm")) {
+	}
 	GoHome();
 }
 

@@ -23,7 +23,8 @@ bool Floats(const Component &window) {
 	return window.name == "TipHudWin" || window.name == "RewardAnimWin" || isEmpty();
 }
 
-void Gather(Component &component, const std::function<bool(const Component &)> &isMeant, std::vector<Element *> &found) {
+void Gather(Component &component, const std::function<bool(const Component &)> &isMeant,
+			std::vector<Element *> &found) {
 	if (!component.IsVisible())
 		return;
 	if (isMeant(component))

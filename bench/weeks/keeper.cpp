@@ -1,6 +1,7 @@
 #include "bench/weeks/keeper.h"
 
 #include "battle/game_manager.h"
+#include "data/records/progress/level_data.h"
 #include "hub/campaign/campaign_battle.h"
 #include "player/items/sim_data_manager.h"
 #include "tasks/rules/task_manager.h"

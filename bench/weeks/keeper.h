@@ -29,9 +29,9 @@ private:
 	void Settle(); // until nothing asks for a tap any more
 	bool AnswerGuide();
 	bool AnswerPrompt();
-	bool Do(const std::string &path); // taps, and settles what comes of it
+	bool Do(const std::string &path);				  // taps, and settles what comes of it
 	void Walk(const std::vector<std::string> &paths); // each must be there
-	void Pay(const std::vector<std::string> &paths); // and the last must cost something
+	void Pay(const std::vector<std::string> &paths);  // and the last must cost something
 	bool IsHome() const;
 	void StepBack();
 	void GoHome();

@@ -49,6 +49,7 @@ int main(int count, char **arguments) {
 
 	const TemporaryFolder saves;
 	journeys::Player player(saves.Path());
+	player.OwnCopyOf(""); // the content may be packed anew meanwhile
 	player.isGuided = player.isGreeted = true;
 	player.seed = static_cast<uint64_t>(NumberAfter(words, "--seed", 1)) * 1000;
 	Hands hands(player);

@@ -40,8 +40,8 @@ constexpr Prompt Prompts[] = {{"TrialSheetWin", "TrialSheetWin/btn_reward"},
 							  {"ShopPopWin/com_OpenTenth"}};
 
 // These go by themselves.
-constexpr const char *Passing[] = {"LoadingNewWin", "LoadingWin", "SwitchSceneWin", "WaittingWin", "Q3RankTrophyAnimWin",
-								   "GuideBgWin",	"FuncPushMaskWin"};
+constexpr const char *Passing[] = {"LoadingNewWin",		  "LoadingWin", "SwitchSceneWin", "WaittingWin",
+								   "Q3RankTrophyAnimWin", "GuideBgWin", "FuncPushMaskWin"};
 
 constexpr std::string_view WaysOut[] = {"btn_close", "btn_return", "button_return", "btn_ok"};
 
