@@ -2,7 +2,7 @@
 
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
-#include "framework/jxlite_log.h"
+#include "framework/discreet_log.h"
 #include "framework/va_dozavu.h"
 #include "services/analytics/campaign_events.h"
 #include "services/analytics/ta_utils.h"
@@ -40,7 +40,7 @@ bool Deliver(const PaidOrder &order) {
 }
 
 void Register(int moneyTemplateId, Delivery delivery) {
-	Debugger::Log(LogKey::DEV3, "注册 funcId : ", moneyTemplateId);
+	LogRoutine("注册 funcId : ", moneyTemplateId);
 	if (!Registry::Ins().deliveries.emplace(moneyTemplateId, delivery).second)
 		JXLiteLog::LogError("Goods ", moneyTemplateId, " have their delivery already");
 }
