@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <ctime>
 #include <numeric>
 
 #include "battle/entities/entity_manager.h"
@@ -15,25 +16,28 @@ namespace {
 
 constexpr int BusiestLevel = 30;
 constexpr float UsualAttack = 310, Plenty = 1e7f; // of health
-constexpr int FramesBetweenSamples = 600, FramesOfASample = 60;
+constexpr int FramesBetweenSamples = 570, FramesOfASample = 30;
 
 struct FrameTimes {
 	std::vector<double> whole;
 	double game = 0, drawing = 0, showing = 0;
+	double cores = 0; // what all threads worked, which a busy machine hardly changes
 };
 
 void TimeFrame(Player &player, FrameTimes &times) {
 	engine::Engine &engine = player.Engine();
+	const std::clock_t start = std::clock();
 	const double game = Seconds([&] { player.Frame(); });
 	const double drawing = Seconds([&] { engine.Draw(); });
 	const double showing = Seconds([&] { engine.screen.Show(); });
 	times.whole.push_back(game + drawing + showing);
+	times.cores += static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
 	times.game += game;
 	times.drawing += drawing;
 	times.showing += showing;
 }
 
-// A whole battle in a real window. One second of every eleven is drawn, in full detail.
+// A whole battle in a real window. Half a second of every ten is drawn.
 void BattleInWindow(benchmark::State &state) {
 	const TemporaryFolder folder;
 	Player player(folder.Path());
@@ -61,6 +65,7 @@ void BattleInWindow(benchmark::State &state) {
 		const auto frames = static_cast<double>(times.whole.size());
 		state.SetIterationTime(std::reduce(times.whole.begin(), times.whole.end()) / frames);
 		state.counters["ms, 19 of 20 under"] = times.whole[times.whole.size() * 19 / 20] * 1000;
+		state.counters["ms of all cores"] = times.cores / frames * 1000;
 		state.counters["ms game"] = times.game / frames * 1000;
 		state.counters["ms drawing"] = times.drawing / frames * 1000;
 		state.counters["ms showing"] = times.showing / frames * 1000;
