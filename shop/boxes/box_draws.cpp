@@ -132,7 +132,7 @@ std::optional<RewardShow> ShopManager::OpenTreasureBox(BoxType type) {
 	return rolled.front();
 }
 
-void ShopManager::OpenBoxes(BoxType type, int times, BoxPayment payment) {
+void ShopManager::OpenBoxes(BoxType type, int times, BoxPayment payment, Draws draws) {
 	const ShopBoxCfg *box = GetCfgByBoxType(type);
 	if (!box)
 		return;
@@ -140,13 +140,14 @@ void ShopManager::OpenBoxes(BoxType type, int times, BoxPayment payment) {
 	const std::string reason = fmt::format("ShopBox_{}", NameOf(type));
 	const ItemsStruct fixed = GrantFixedRewards(*box, times, reason);
 
-	std::vector<ShopPopItem> cards;
-	std::vector<int> drawnIds;
+	std::vector<RewardShow> drawn;
+	std::vector<ShopPopItem> cards; // each with the hero's progress as it was after that draw
 	for (int i = 0; i < times; ++i)
-		if (const std::optional<RewardShow> drawn = OpenTreasureBox(type)) {
-			RewardTools::ReceiveCommonItem(drawn->Id, reason, drawn->Number);
-			cards.push_back(GetShopPopItem(drawn->Id, drawn->Number));
-			drawnIds.push_back(drawn->Id);
+		if (const std::optional<RewardShow> reward = OpenTreasureBox(type)) {
+			if (draws == Draws::Granted)
+				RewardTools::ReceiveCommonItem(reward->Id, reason, reward->Number);
+			cards.push_back(GetShopPopItem(reward->Id, reward->Number));
+			drawn.push_back(*reward);
 		}
 
 	auto *shop = VadoZavu::UIMgr().GetWindow<ShopPresenter>();
@@ -154,20 +155,25 @@ void ShopManager::OpenBoxes(BoxType type, int times, BoxPayment payment) {
 		PlayerManager::Ins().UpdateOpenTreasureBox(box->BoxType, times);
 	if (!shop)
 		return;
-	CountOpening(*box, times, payment, std::move(drawnIds));
-	if (times > 1)
+	CountOpening(*box, times, payment, drawn);
+	const RewardShow first = drawn.empty() ? RewardTools::GetRewardShowById(fixed.Id, fixed.Num) : drawn.front();
+	if (draws == Draws::OnlyShown)
+		times > 1 ? shop->OpenTenthSuccess(fixed, drawn, type) : shop->OpenOnceSuccess(first, type);
+	else if (times > 1)
 		shop->OpenTenthSuccessNew(fixed, cards, type);
 	else
-		shop->OpenOnceSuccessNew(cards.empty() ? GetShopPopItem(fixed.Id, fixed.Num) : cards.front(), type);
+		shop->OpenOnceSuccessNew(GetShopPopItem(first.Id, first.Number), type);
 }
 
-void ShopManager::CountOpening(const ShopBoxCfg &box, int times, BoxPayment payment, std::vector<int> drawnIds) {
+void ShopManager::CountOpening(const ShopBoxCfg &box, int times, BoxPayment payment,
+							   const std::vector<RewardShow> &drawn) {
 	ShopData.BoxTimes.Edit([&](auto &left) { left[box.BoxType] -= times; });
 	if (payment == BoxPayment::Advert) {
 		const DateTime next = TimeManager::GetCurDateTime() + std::chrono::hours(box.ADCD);
 		ShopData.AdBoxTiming.Edit([&](auto &timings) { timings[box.BoxType] = ShopData::TimeText(next); });
 	}
-	const TAParams::ShopBox report{box.BoxType, static_cast<int>(payment), std::move(drawnIds)};
+	TAParams::ShopBox report{box.BoxType, static_cast<int>(payment), {}};
+	std::ranges::transform(drawn, std::back_inserter(report.box_props_id), &RewardShow::Id);
 	TASDK::Track(TAEvents::ShopBox, report, true);
 	Struct::OnOpenTreasureBox message;
 	message.BoxType = box.BoxType;
@@ -181,7 +187,7 @@ std::map<int, BoxPoolShow> ShopManager::GetBoxPools(BoxType type) const {
 		if (IsUnlisted(reward))
 			continue;
 		const bool shines = reward.Rarity == ShiningRarity;
-		const BoxPoolShow first{reward.Quality, shines, Tr(SimTools::GetQualityKey(reward.Quality)),
+		const BoxPoolShow first{reward.Quality, shines, Tr(fmt::format("Q3_HeroQuality_Tip{}", reward.Quality)),
 								Tr("SHOP_BOX_SIGN_DISC")};
 		BoxPoolShow &group = groups.try_emplace(shines ? ShiningRarity : reward.Quality, first).first->second;
 		const HeroCfg *hero = VadoZavu::TableMgr().GetTable<HeroCfg>().Find(reward.Id);

@@ -2,7 +2,6 @@
 
 #include "engine/async/scheduler.h"
 #include "engine/ui/graph.h"
-#include "player/rewards/reward_tools.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
 #include "shop/boxes/prize_cell.h"
@@ -56,21 +55,21 @@ void BoxReveal::Hide() {
 
 void BoxReveal::ShowOne(const ShopPopItem &card, BoxType type, Manner manner) {
 	Begin(type);
-	const RewardShow reward = RewardTools::GetRewardShowById(card.RewardId, card.Num);
+	const RewardShow reward = card.Describe();
 	SetText("text_title", reward.Name);
 	SetPage("quality", std::clamp(reward.Quality, 1, 4) - 1);
 	PrizeCell::Fill(Inside("lab_hero"), card);
 	RevealOne(card, manner).BoundTo(*_sequence);
 }
 
-void BoxReveal::ShowTen(const std::vector<ShopPopItem> &cards, BoxType type) {
+void BoxReveal::ShowTen(const std::vector<ShopPopItem> &cards, BoxType type, Manner manner) {
 	Begin(type);
 	for (int i = 0; i < Cells; ++i) {
 		SetVisible(CellName(i), i < std::ssize(cards));
 		if (i < std::ssize(cards))
 			PrizeCell::Fill(Inside(CellName(i)), cards[i]);
 	}
-	RevealTen(cards).BoundTo(*_sequence);
+	RevealTen(cards, manner).BoundTo(*_sequence);
 }
 
 engine::Task<> BoxReveal::BreakOpen(bool drops) {
@@ -93,12 +92,12 @@ engine::Task<> BoxReveal::RevealOne(ShopPopItem card, Manner manner) {
 	PrizeCell::LightUp(Inside("lab_hero"), card);
 	SetPage("phase", manner.offersAgain ? "again" : "done");
 	_isAnimFinished = true;
-	if (card.Type != ShopPopItem::Plain)
-		ShowSeniorRewardTool::ShowSeniorRewardWarp(card.HeroID, false);
+	if (card.Type != ShopPopItem::Plain || manner.showcasesAll)
+		ShowSeniorRewardTool::ShowSeniorRewardWarp(card.RewardId, false);
 }
 
-engine::Task<> BoxReveal::RevealTen(std::vector<ShopPopItem> cards) {
-	co_await BreakOpen(true);
+engine::Task<> BoxReveal::RevealTen(std::vector<ShopPopItem> cards, Manner manner) {
+	co_await BreakOpen(manner.drops);
 	engine::ui::Transition &flight = Transition("open");
 	flight.Play();
 	co_await Milliseconds(CardMilliseconds);
@@ -114,6 +113,9 @@ engine::Task<> BoxReveal::RevealTen(std::vector<ShopPopItem> cards) {
 	}
 	SetPage("phase", "done");
 	_isAnimFinished = true;
+	if (manner.showcasesAll)
+		for (const ShopPopItem &card : cards)
+			ShowSeniorRewardTool::ShowSeniorRewardWarp(card.RewardId, false);
 }
 
 void BoxReveal::OnTap() {

@@ -18,18 +18,19 @@ public:
 	using BoxType = SystemDefine::TreasureBoxType;
 	struct Manner {
 		bool drops = true, offersAgain = false;
+		bool showcasesAll = false; // plain cards too, once they all lie there
 	};
 
 	explicit BoxReveal(JXLite::Pane panel);
 
 	void ShowOne(const ShopPopItem &card, BoxType type, Manner manner);
-	void ShowTen(const std::vector<ShopPopItem> &cards, BoxType type);
+	void ShowTen(const std::vector<ShopPopItem> &cards, BoxType type, Manner manner);
 	void Hide();
 
 private:
 	void Begin(BoxType type);
 	engine::Task<> RevealOne(ShopPopItem card, Manner manner);
-	engine::Task<> RevealTen(std::vector<ShopPopItem> cards);
+	engine::Task<> RevealTen(std::vector<ShopPopItem> cards, Manner manner);
 	engine::Task<> BreakOpen(bool drops);
 	void OnTap();
 

@@ -23,7 +23,7 @@ constexpr Light Lights[] = {{3, "City/light-purple", "effect_light_purple"},
 }
 
 void Fill(Pane cell, const ShopPopItem &card) {
-	const RewardShow reward = RewardTools::GetRewardShowById(card.RewardId, card.Num);
+	const RewardShow reward = card.Describe();
 	const Pane label = cell.Inside("hero_lab");
 	const CardProgress cards{card.CurChipNum, card.NeedChipNum};
 	RewardTools::SetRewardLabel(label.Inside("reward_lab"), reward, false);

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "data/records/reward_show.h"
+
 namespace Main {
 
 // One thing that came out of a chest, as the card that flies to the player.
@@ -15,6 +17,9 @@ struct ShopPopItem {
 	int CurChipNum = 0, NeedChipNum = 0; // a hero's spare cards, and what the next level takes
 	int ProgressType = 0;				 // an EHeroChipType
 	int RewardId = 0;					 // whatever it is
+	bool IsFruit = false;				 // of the lantern tree, whose ids are their own
+
+	RewardShow Describe() const;
 };
 
 ShopPopItem GetShopPopItem(int rewardId, int count);

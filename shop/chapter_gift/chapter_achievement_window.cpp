@@ -9,6 +9,7 @@
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
 #include "services/analytics/change_reasons.h"
+#include "shop/gift_packs/pack_sale.h"
 #include "shop/offers/offer_tools.h"
 #include "ui/common/pop_up_tools.h"
 #include "ui/ui_manager.h"
@@ -19,7 +20,7 @@ using JXLite::TAEvents::NewResChangeReason::ChapterAchievementReceive;
 namespace Main {
 namespace {
 
-constexpr int NotForSale = 2; // the first number of a price: below it money, above it an item
+using PackSale::NotForSale;
 
 bool CostsMoney(const ShopGiftPackCfg &pack) {
 	return pack.Price[0] < NotForSale;
@@ -55,6 +56,7 @@ void ChapterAchievementPresenter::OnOpened(const Args &args) {
 	const auto *pack = VadoZavu::TableMgr().GetTable<ShopGiftPackCfg>().Find(args.Get<int>(0));
 	if (!pack || pack->Price.size() < 2)
 		return Close();
+	_cfg = pack;
 	SetView(*pack);
 	OnClick("btn_buy", [this, pack] { Buy(*pack); });
 	PlayerManager::Ins().PlayerData.ChapterAchievement.Edit([pack](auto &opened) { opened.push_back(pack->ID); });
@@ -89,7 +91,12 @@ void ChapterAchievementPresenter::Buy(const ShopGiftPackCfg &pack) {
 		PopUpTools::CheckResLackPop(kind, value);
 		return;
 	}
-	OfferTools::GrantPack(pack, ChapterAchievementReceive);
+	GetReward();
+}
+
+void ChapterAchievementPresenter::GetReward() {
+	if (_cfg)
+		OfferTools::GrantPack(*_cfg, ChapterAchievementReceive);
 	Close();
 }
 

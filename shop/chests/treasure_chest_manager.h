@@ -5,7 +5,7 @@
 
 namespace Main {
 
-// The slots for chests that are won in a day. No drop bag gives one at present, and nothing opens them.
+// The slots for chests that are won in a day. No drop bag gives one, and nothing opens them.
 class TreasureChestManager : public BaseManager<TreasureChestManager> {
 public:
 	TreasureChestManager() : BaseManager(10) {}

@@ -30,7 +30,7 @@ void TreasureChestPresenter::RefreshView() {
 	for (const char *name : Panels) {
 		const Pane panel = Inside(name);
 		panel.SetPage("state", chests.IsTreasureChestFull());
-		panel.SetText("text_challengeTime", fmt::format("{}{}/{}", Tr("PVP_04"), free, slots));
+		panel.SetText("text_challengeTime", Tr("ChestSlots_Free", free, slots));
 		panel.SetText("text_refreshTime",
 					  Tr("Common_Refresh_Time") + CommonTools::GetRemainFormatTime(TimeManager::GetSeconds2NextDay()));
 	}

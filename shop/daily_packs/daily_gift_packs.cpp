@@ -10,8 +10,8 @@
 #include "services/analytics/change_reasons.h"
 #include "shop/fund/fund_tools.h"
 #include "shop/gift_packs/gift_pack_tool.h"
+#include "shop/gift_packs/pack_sale.h"
 #include "shop/offers/offer_tools.h"
-#include "tasks/packs/pack_sale.h"
 
 #include <algorithm>
 

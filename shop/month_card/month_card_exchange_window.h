@@ -4,7 +4,7 @@
 
 namespace Main {
 
-// More days of the diamond card for an item in place of money. No button leads here at present.
+// More days of the diamond card for an item in place of money. No button leads here.
 class MonthCardExchangePresenter : public JXLite::Window<> {
 public:
 	MonthCardExchangePresenter() : Window("MonthCardExchangeWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}

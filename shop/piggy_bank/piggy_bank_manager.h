@@ -10,7 +10,7 @@ struct PiggyBankCfg;
 enum class PiggyBankState { Never = 0, Expired = 1, Ing = 2 };
 
 // The rounds of the candle pig: it fills for some hours, and can be bought once it is full. Each round that passes
-// unbought brings a larger pig. Nothing starts or feeds a round yet, so players don't meet it.
+// unbought brings a larger pig. Nothing starts or feeds a round, so players don't meet it.
 class PiggyBankManager : public BaseManager<PiggyBankManager> {
 public:
 	static constexpr int Full = 100; // percent

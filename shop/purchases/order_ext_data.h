@@ -21,7 +21,8 @@ struct OrderExtData {
 };
 
 // Hands over one kind of goods, from the order and the tables alone: no window need be open. It checks all first, then
-// grants and shows what it granted. False: the order can't be read, and nothing has changed.
+// grants and shows what it granted. False: the order can't be read, or there is no season to put it in. Nothing has
+// changed then, and the store offers it again at the next start.
 using Delivery = bool (*)(const OrderExtData &good);
 
 }

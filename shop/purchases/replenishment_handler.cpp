@@ -23,7 +23,10 @@ struct Registry : Singleton<Registry> {
 
 bool Deliver(const PaidOrder &order) {
 	const std::optional<OrderExtData> good = OrderExtData::FromText(order.ExtData);
-	if (!good || !CanDeliver(good->FuncId))
+	if (!good)
+		return false;
+	Debugger::Log(LogKey::DEV3, "调用Invoke方法 funcId : ", good->FuncId);
+	if (!CanDeliver(good->FuncId))
 		return false;
 	Debugger::Log(LogKey::DEV3, "调用补单发货方法 funcId : ", good->FuncId);
 	if (!Registry::Ins().deliveries.at(good->FuncId)(*good))

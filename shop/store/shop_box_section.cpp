@@ -8,6 +8,7 @@
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_tools.h"
 #include "player/time/time_manager.h"
+#include "player/unlock/system_unlock_manager.h"
 #include "services/analytics/change_reasons.h"
 #include "services/analytics/ta_sdk.h"
 #include "shop/boxes/shop_box_detail_window.h"
@@ -100,6 +101,12 @@ void ShopPresenter::BindBoxes() {
 		Inside(box.card).OnClick("btn_ad", [this, &box] { OpenBoxByAd(box.type); });
 }
 
+// It comes with the lantern tree, and is only to be looked at.
+void ShopPresenter::CheckFruitBox() {
+	SetVisible("group_fruit_box",
+			   SystemUnlockManager::Ins().CheckSystemUnlock(SystemUnlockManager::Feature::DivineTree));
+}
+
 void ShopPresenter::RefreshBoxShop() {
 	for (const auto &[type, card] : Cards)
 		if (const ShopBoxCfg *box = ShopManager::GetCfgByBoxType(type))
@@ -158,6 +165,16 @@ void ShopPresenter::OpenOnceSuccessNew(const ShopPopItem &card, BoxType type) {
 
 void ShopPresenter::OpenTenthSuccessNew(const ItemsStruct &fixed, const std::vector<ShopPopItem> &cards, BoxType type) {
 	Pop().ShowOpenTenthNew(fixed, cards, type);
+	Refresh();
+}
+
+void ShopPresenter::OpenOnceSuccess(const RewardShow &reward, BoxType type) {
+	Pop().ShowOpenOnce(reward, type);
+	Refresh();
+}
+
+void ShopPresenter::OpenTenthSuccess(const ItemsStruct &fixed, const std::vector<RewardShow> &rewards, BoxType type) {
+	Pop().ShowOpenTenth(fixed, rewards, type);
 	Refresh();
 }
 

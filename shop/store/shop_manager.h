@@ -60,18 +60,24 @@ public:
 	int GetOpensToSure(BoxType type, size_t tier) const;		// its threshold less the count; 0 without such a tier
 	std::map<int, BoxPoolShow> GetBoxPools(BoxType type) const; // by quality, or 100 for what shines
 
-	void OpenTreasureBoxOnceNew(BoxType type, BoxPayment payment) { OpenBoxes(type, 1, payment); }
-	void OpenTreasureBoxTenthNew(BoxType type, BoxPayment payment) { OpenBoxes(type, 10, payment); }
+	void OpenTreasureBoxOnceNew(BoxType type, BoxPayment payment) { OpenBoxes(type, 1, payment, Draws::Granted); }
+	void OpenTreasureBoxTenthNew(BoxType type, BoxPayment payment) { OpenBoxes(type, 10, payment, Draws::Granted); }
+	// These two grant only the fixed rewards. No button uses them.
+	void OpenTreasureBoxOnce(BoxType type, BoxPayment payment) { OpenBoxes(type, 1, payment, Draws::OnlyShown); }
+	void OpenTreasureBoxTenth(BoxType type, BoxPayment payment) { OpenBoxes(type, 10, payment, Draws::OnlyShown); }
+
 	std::optional<RewardShow> OpenTreasureBox(BoxType type); // one draw, not granted; nothing from an empty bag
 	int GetPool(BoxType type, bool ignoreLeast) const;		 // the bag of the next draw
 	void UpdateLeast(BoxType type, int rewardId);
 
 private:
+	enum class Draws { Granted, OnlyShown };
+
 	void ShopDataDailyReset();
 	void RepairAdBoxTiming();
 	void UpdateBoxMultiLeastByCfg();
-	void OpenBoxes(BoxType type, int times, BoxPayment payment);
-	void CountOpening(const ShopBoxCfg &box, int times, BoxPayment payment, std::vector<int> drawnIds);
+	void OpenBoxes(BoxType type, int times, BoxPayment payment, Draws draws);
+	void CountOpening(const ShopBoxCfg &box, int times, BoxPayment payment, const std::vector<RewardShow> &drawn);
 };
 
 }

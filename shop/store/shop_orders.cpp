@@ -9,11 +9,10 @@
 #include "framework/events/event_manager.h"
 #include "framework/va_dozavu.h"
 #include "player/items/sim_data_manager.h"
-#include "player/language/language_manager.h"
-#include "player/profile/player_manager.h"
 #include "player/rewards/reward_tools.h"
 #include "player/sound/sound_manager.h"
 #include "services/analytics/change_reasons.h"
+#include "shop/offers/offer_tools.h"
 #include "shop/store/shop_manager.h"
 #include "ui/common/rewards/reward_pop_window.h"
 
@@ -28,8 +27,6 @@ BOOST_DESCRIBE_ENUM(EPayType, Diamond, ChapterGift, Key, DailyGift)
 
 namespace ShopOrders {
 namespace {
-
-constexpr int BonusOnce = 1, BonusAlways = 2; // ShopResourceCfg::ExtraType
 
 FirstPayData &FirstPurchases() {
 	return VadoZavu::DBMgr().Load<FirstPayData>();
@@ -117,11 +114,7 @@ void GrantPack(const ShopResourceCfg &pack, std::string_view reason) {
 }
 
 void GetChapterAchievementReward(const ShopGiftPackCfg &gift) {
-	const std::vector<RewardShow> rewards = RewardTools::GetRewardsByBagIDNew(gift.Reward, "", 1, false, true);
-	for (const RewardShow &reward : rewards) // one by one: a letter has become a hero, which a list would refuse
-		RewardTools::ReceiveCommonItem(reward.Id, Reason::ShopChapterReward, reward.Number);
-	PlayerManager::Ins().UpdateGiftTimes(gift.ID, PlayerManager::Ins().GetGiftTimes(gift.ID) + 1);
-	RewardPopPresenter::Show(rewards, nullptr, Tr("reward_tips"));
+	OfferTools::GrantPack(gift, Reason::ShopChapterReward);
 }
 
 // What has no row has no name.

@@ -16,6 +16,8 @@ enum class EPayType { Diamond = 0, ChapterGift = 1, Key = 2, DailyGift = 3 };
 
 namespace ShopOrders {
 
+constexpr int BonusOnce = 1, BonusAlways = 2; // ShopResourceCfg::ExtraType
+
 OrderExtData OrderOf(int moneyTemplateId, EPayType kind, std::initializer_list<int> fields);
 bool Delivery(const OrderExtData &good);
 

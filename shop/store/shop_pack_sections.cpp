@@ -15,6 +15,7 @@
 #include "services/analytics/change_reasons.h"
 #include "services/analytics/ta_sdk.h"
 #include "shop/gift_packs/gift_pack_tool.h"
+#include "shop/gift_packs/pack_sale.h"
 #include "shop/store/shop_orders.h"
 #include "shop/store/shop_pop_window.h"
 #include "ui/common/pop_up_tools.h"
@@ -27,8 +28,9 @@ namespace Reason = JXLite::TAEvents::NewResChangeReason;
 namespace Main {
 namespace {
 
-constexpr int BonusOnce = 1;				// ShopResourceCfg::ExtraType
-constexpr int ForMoney = 1, NotForSale = 2; // the first number of a gift's price; above these it is an item
+using PackSale::ForMoney;
+using PackSale::NotForSale;
+using ShopOrders::BonusOnce;
 
 PlayerDB &Profile() {
 	return PlayerManager::Ins().PlayerData;

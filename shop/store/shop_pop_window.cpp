@@ -66,6 +66,10 @@ void ShowContent(Pane panel, const RankBoxCfg &content) {
 	});
 }
 
+ShopPopItem PlainCard(const RewardShow &reward, ShopPopPresenter::BoxType type) {
+	return {.Num = reward.Number, .RewardId = reward.Id, .IsFruit = type == ShopPopPresenter::BoxType::ATK};
+}
+
 }
 
 std::string PriceMarkup(int number, bool isEnough) {
@@ -114,13 +118,26 @@ void ShopPopPresenter::ChestClick(const ShopResourceCfg &chest, std::function<vo
 	Ask(panel, {chest.Price.at(0), chest.Price.at(1)}, std::move(callback));
 }
 
-void ShopPopPresenter::ShowOpenOnceNew(const ShopPopItem &card, BoxType type) {
+void ShopPopPresenter::ShowOpenOnce(const RewardShow &reward, BoxType type) {
+	RevealOne(PlainCard(reward, type), type, {.showcasesAll = true});
+}
+
+void ShopPopPresenter::ShowOpenTenth(const ItemsStruct &fixed, const std::vector<RewardShow> &rewards, BoxType type) {
+	std::vector<ShopPopItem> cards;
+	for (const RewardShow &reward : rewards)
+		cards.push_back(PlainCard(reward, type));
+	RevealTen(fixed, cards, type, {.showcasesAll = true});
+}
+
+void ShopPopPresenter::RevealOne(const ShopPopItem &card, BoxType type, BoxReveal::Manner manner) {
 	const int key = ShopManager::GetCfgByBoxType(type)->OpenProp;
 	const int keysLeft = SimDataManager::Ins().GetResItemNum(key);
 	_once->SetIcon("btn_again/icon", RewardTools::GetRewardShowById(key, 0).Icon);
 	_once->SetText("btn_again/text_num", fmt::format("{}/1", keysLeft));
 	_once->OnClick("btn_again", [this, type] { OnAgainClick(type); });
-	_once->ShowOne(card, type, {.drops = std::exchange(_showDown, true), .offersAgain = keysLeft > 0});
+	manner.drops = std::exchange(_showDown, true);
+	manner.offersAgain = keysLeft > 0;
+	_once->ShowOne(card, type, manner);
 }
 
 void ShopPopPresenter::OnAgainClick(BoxType type) {
@@ -129,9 +146,10 @@ void ShopPopPresenter::OnAgainClick(BoxType type) {
 		shop->OpenTreasureBox(type, 1);
 }
 
-void ShopPopPresenter::ShowOpenTenthNew(const ItemsStruct &fixed, const std::vector<ShopPopItem> &cards, BoxType type) {
+void ShopPopPresenter::RevealTen(const ItemsStruct &fixed, const std::vector<ShopPopItem> &cards, BoxType type,
+								 BoxReveal::Manner manner) {
 	_tenth->SetText("text_title", Tr("SHOP_BOX_BUY_SUCCESS", fixed.Num));
-	_tenth->ShowTen(cards, type);
+	_tenth->ShowTen(cards, type, manner);
 }
 
 }

@@ -28,10 +28,18 @@ public:
 	void PurchaseConfirm(const DailyShopShow &goods, std::function<void()> callback);
 	void ChestClick(const ShopResourceCfg &chest, std::function<void()> callback);
 
-	void ShowOpenOnceNew(const ShopPopItem &card, BoxType type);
-	void ShowOpenTenthNew(const ItemsStruct &fixed, const std::vector<ShopPopItem> &cards, BoxType type);
+	void ShowOpenOnceNew(const ShopPopItem &card, BoxType type) { RevealOne(card, type, {}); }
+	void ShowOpenTenthNew(const ItemsStruct &fixed, const std::vector<ShopPopItem> &cards, BoxType type) {
+		RevealTen(fixed, cards, type, {});
+	}
+	// The same with plain cells: no card progress, no lights, and the showcases last.
+	void ShowOpenOnce(const RewardShow &reward, BoxType type);
+	void ShowOpenTenth(const ItemsStruct &fixed, const std::vector<RewardShow> &rewards, BoxType type);
 
 private:
+	void RevealOne(const ShopPopItem &card, BoxType type, BoxReveal::Manner manner);
+	void RevealTen(const ItemsStruct &fixed, const std::vector<ShopPopItem> &cards, BoxType type,
+				   BoxReveal::Manner manner);
 	void OnAgainClick(BoxType type);
 
 	std::optional<BoxReveal> _once, _tenth;

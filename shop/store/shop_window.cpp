@@ -78,6 +78,7 @@ void ShopPresenter::OnOpened(const Args &args) {
 	if (auto *tabs = VadoZavu::UIMgr().GetWindow<MainTagPresenter>())
 		tabs->BottomTagChange(EMainBtnTag::Shop, false);
 	Listen({EventConfig::DailyChange, EventConfig::OnBuyShopGoods}, [this] { Refresh(); });
+	CheckFruitBox();
 	Refresh();
 	if (const int *section = args.Find<int>(0); section && *section >= 0 && *section < std::ssize(Places))
 		OnNavigationClick(static_cast<Section>(*section));

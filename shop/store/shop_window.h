@@ -40,6 +40,8 @@ public:
 	void OpenTreasureBox(BoxType type, int times);
 	void OpenOnceSuccessNew(const ShopPopItem &card, BoxType type);
 	void OpenTenthSuccessNew(const ItemsStruct &fixed, const std::vector<ShopPopItem> &cards, BoxType type);
+	void OpenOnceSuccess(const RewardShow &reward, BoxType type);
+	void OpenTenthSuccess(const ItemsStruct &fixed, const std::vector<RewardShow> &rewards, BoxType type);
 
 private:
 	static ShopPopPresenter &Pop();
@@ -57,6 +59,7 @@ private:
 
 	// shop_box_section.cpp
 	void BindBoxes();
+	void CheckFruitBox();
 	void RefreshBoxShop();
 	void UpdateBoxAd();
 	void OpenBoxByAd(BoxType type);

@@ -5,11 +5,11 @@
 #include "data/tables/table_manager.h"
 #include "services/analytics/change_reasons.h"
 #include "shop/gift_packs/gift_pack_tool.h"
+#include "shop/gift_packs/pack_sale.h"
+#include "shop/offers/offer_tools.h"
 #include "shop/purchases/pay_tool.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/endless_gift/endless_gift_window.h"
-#include "tasks/packs/pack_sale.h"
-#include "ui/common/rewards/reward_pop_window.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
 
@@ -34,8 +34,7 @@ bool IsReached(const ShopGiftPackCfg &step) {
 
 // An order may come back in a later chain. It is granted, but neither skips a step nor sells out one that lies ahead.
 void GetRewardSuccess(const ShopGiftPackCfg &step) {
-	RewardPopPresenter::Show(RewardTools::GetRewardsByBagIDNew(
-		step.Reward, TAEvents::NewResChangeReason::EndlessRewardReceive, 1, true, true));
+	OfferTools::Grant(step.Reward, TAEvents::NewResChangeReason::EndlessRewardReceive);
 	if (!IsOfRunningChain(step) || !IsReached(step))
 		return;
 	CountPurchase(step);

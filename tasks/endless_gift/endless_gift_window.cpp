@@ -5,11 +5,11 @@
 #include "framework/jxlite_log.h"
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_display.h"
+#include "shop/gift_packs/pack_sale.h"
 #include "shop/purchases/pay_tool.h"
 #include "tasks/activities/activity_window.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/endless_gift/endless_gift.h"
-#include "tasks/packs/pack_sale.h"
 
 using namespace JXLite;
 

@@ -9,8 +9,9 @@
 #include "player/time/time_manager.h"
 #include "services/analytics/ta_sdk.h"
 #include "shop/gift_packs/gift_pack_tool.h"
+#include "shop/gift_packs/pack_sale.h"
+#include "shop/offers/offer_tools.h"
 #include "shop/purchases/pay_tool.h"
-#include "tasks/packs/pack_sale.h"
 #include "tasks/seven_evenings/seven_day_window.h"
 #include "ui/common/pop_up_tools.h"
 #include "ui/common/tip_hud_window.h"
@@ -81,7 +82,7 @@ void Buy(const GiftStruct &gift) {
 	else if (SecondsLeft(pack) < 1)
 		SimTools::ShowStringTipHud("Tips_times_out_1");
 	else if (kind == ForMoney)
-		PayTool::Pay({.FuncId = value, .Ext = fmt::format("{};{}", value, pack.ID)});
+		PayTool::Pay(OfferTools::OrderOf(pack));
 	else if (kind == ForAdvert)
 		OfferAdvert([gift] { GetReward(gift); });
 	else if (SimDataManager::Ins().ConsumeResItemList({{kind, value}}, Reason))

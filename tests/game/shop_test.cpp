@@ -14,6 +14,7 @@
 #include "shop/purchases/order_manager.h"
 #include "shop/purchases/replenishment_handler.h"
 #include "shop/store/shop_manager.h"
+#include "shop/store/shop_window.h"
 #include "tests/support/own_tables.h"
 
 using namespace JXLite;
@@ -106,6 +107,26 @@ TEST_F(ShopTest, SureRewardsResetTheirTierAndThoseBelow) {
 	Restart();
 	EXPECT_EQ(ShopManager::Ins().ShopData.BoxMultiLeast->at(107), (std::vector{7, 0}));
 	EXPECT_LE(ShopManager::Ins().GetSecondsToAdvert(ShopManager::BoxType::Merge_Normal), 0);
+}
+
+TEST_F(ShopTest, AnOpeningThatOnlyShowsGrantsJustTheFixedRewards) {
+	UseTable("DivineTreeFruit", "ID^FruitName^FruitIcon^Quality", {"100002^SHOP_BOX^icon-gift^2"});
+	AddRows("ShopBox", {"ID=9 BoxType=102 NormalReward=100002;1 BoxReward=7 OpenProp=100201 BuyTimes=20"});
+	AddRows("Drop", {"ID=99999 DropBagId=7 BagIndex=1 RandomType=1 ContentType=1 ContentId=100002 ContentNum=500 "
+					 "ContentWeight=10000 Rank=-1"});
+	Restart();
+	player.Wait(3);
+	ShopPresenter::OpenAt(ShopPresenter::Section::Box);
+	player.Wait(1);
+	constexpr auto box = ShopManager::BoxType::ATK;
+	ShopManager::Ins().OpenTreasureBoxTenth(box, BoxPayment::Key);
+	ShopManager::Ins().OpenTreasureBoxOnce(box, BoxPayment::Key);
+	player.Wait(4);
+	EXPECT_EQ(Diamonds(), 11);
+	EXPECT_EQ(ShopManager::Ins().GetBoxTimes(box), 9);
+	for (const char *panel : {"ShopPopWin/com_OpenOnce", "ShopPopWin/com_OpenTenth"})
+		EXPECT_TRUE(player.Find(panel).IsVisible()) << panel;
+	EXPECT_EQ(player.Errors(), std::vector<std::string>());
 }
 
 TEST_F(ShopTest, ADayWithoutGiftsIsRolledOnceFromTheBestRowsOfTheRank) {

@@ -1,4 +1,4 @@
-// What the packs of the seven evenings, of the lamp chain and of the offers share in being sold.
+// What the packs of the shop, the offers, the seven evenings and the lamp chain share in being sold.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@ struct ShopGiftPackCfg;
 
 namespace Main::PackSale {
 
-constexpr int ForAdvert = 0, ForMoney = 1; // how a pack's Price begins
+constexpr int ForAdvert = 0, ForMoney = 1, NotForSale = 2; // how a pack's Price begins; above these it is an item
 
 int PriceKind(const ShopGiftPackCfg &pack);
 int PriceValue(const ShopGiftPackCfg &pack); // 0 where the row has none

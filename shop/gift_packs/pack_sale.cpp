@@ -1,4 +1,4 @@
-#include "tasks/packs/pack_sale.h"
+#include "shop/gift_packs/pack_sale.h"
 
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"

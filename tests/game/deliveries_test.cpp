@@ -1,0 +1,141 @@
+// Money is never lost and never doubled, whatever was bought with it.
+#include "data/records/hub/operation_activity_data.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/modes/competitive_data.h"
+#include "data/records/progress/level_data.h"
+#include "data/tables/shop_rows.h"
+#include "data/tables/table_manager.h"
+#include "framework/va_dozavu.h"
+#include "player/items/sim_data_manager.h"
+#include "player/profile/player_manager.h"
+#include "player/time/time_tools.h"
+#include "shop/purchases/pay_tool.h"
+#include "shop/purchases/replenishment_handler.h"
+#include "tests/support/game_test.h"
+
+using namespace JXLite;
+using namespace Main;
+
+namespace {
+
+PlayerDB &Profile() {
+	return PlayerManager::Ins().PlayerData;
+}
+
+template <int Item> int64_t Held() {
+	return SimDataManager::Ins().GetResItemNum(Item);
+}
+
+template <int Pack> int64_t Bought() {
+	return PlayerManager::Ins().GetGiftTimes(Pack);
+}
+
+template <class Pass> int64_t TracksOf() {
+	return std::ssize(*VadoZavu::DBMgr().Load<Pass>().AllBuy);
+}
+
+int64_t DaysUntil(int64_t deadline) {
+	return std::max<int64_t>(deadline - CommonTools::GetUtcTimeStamp() + SecondsPerHour, 0) / SecondsPerDay;
+}
+
+// So that a bag may change its content.
+int64_t Wealth() {
+	return Held<GameConfig::Diamond>() + Held<GameConfig::Gold>();
+}
+
+constexpr int Some = 0;
+
+struct Goods {
+	const char *name;
+	int price; // the row of MoneyTemplate
+	const char *order;
+	int64_t (*count)(); // of what it brings
+	int gain;
+};
+
+const Goods AllGoods[] = {
+	{"FirstOffer", 1, "1", []() -> int64_t { return std::ssize(*Profile().NewFirstRechargeBuyIds); }, 1},
+	{"DiamondCard", 2, "101", [] { return DaysUntil(Profile().DiamondMonthCardDeadline); }, 7},
+	{"AdvertCard", 23, "102", [] { return DaysUntil(Profile().AdMonthCardDeadline); }, 30},
+	{"BoardCard", 101, "201", []() -> int64_t { return Profile().ChessVipCount; }, 7},
+	{"Fund", 1001, "1001",
+	 []() -> int64_t { return Profile().AllFundBuy->contains(1) ? std::ssize(Profile().AllFundBuy->at(1)) : 0; }, 1},
+	{"Pig", 31, "1", Held<GameConfig::Diamond>, 360},
+	{"Diamonds", 51, "Diamond;101", Held<GameConfig::Diamond>, 160},
+	{"Keys", 61, "Key;301", Held<100201>, 10},
+	{"ChapterGift", 64, "ChapterGift;601", Bought<601>, 1},
+	{"GiftOfTheDay", 68, "DailyGift;0;100002;120", Held<GameConfig::Diamond>, 120},
+	{"PushedPack", 71, "11", Wealth, Some},
+	{"WeeklyPack", 83, "83;302", Bought<302>, 1},
+	{"Potato", 1005, "1005", Wealth, Some},
+	{"ChapterPopUp", 131, "131;701", Bought<701>, 1},
+	{"EveningPack", 112, "112;1002", Bought<1002>, 1},
+	{"LampChain", 91, "3003", Wealth, Some},
+	{"SeasonPass", 15, "15", TracksOf<ActiveSeasonPassData>, 1},
+	{"ArenaPass", 12001, "12001", TracksOf<ArenaSeasonPassData>, 1},
+	{"ArenaLevels", 12002, "12002",
+	 []() -> int64_t { return VadoZavu::DBMgr().Load<ArenaSeasonPassData>().SeasonCurLv; }, 10},
+};
+
+class Deliveries : public GameTest, public testing::WithParamInterface<Goods> {
+protected:
+	void SetUp() override {
+		player.SetWallTime(journeys::ReadTime("2026-12-26T12:00:00Z"));
+		Start("lost");
+	}
+	void Start(const std::string &payment) {
+		player.Answer("payment", payment);
+		player.Start({});
+		player.Wait(4);
+	}
+	void OpenThePasses() {
+		Profile().Lv = 4;
+		SimDataManager::Ins().LevelDB().CurrentLevel = 8;
+		player.Stop();
+		Start("lost");
+	}
+	void PayAndCrash(const OrderExtData &good) {
+		PayTool::Pay(good);
+		player.Wait(0.5);
+		player.Kill();
+	}
+	auto Shipped() const { return std::ranges::count(player.Events(), "recharge_order_shipped"); }
+};
+
+}
+
+// The player stays away until every day, week, month and season has turned: no reset may swallow the goods.
+TEST_P(Deliveries, ArriveOnceThoughTheGameEndsBeforeTheAnswerAndBeforeTheConfirmation) {
+	const Goods &goods = GetParam();
+	OpenThePasses();
+	const int64_t before = goods.count();
+	PayAndCrash({goods.price, goods.order});
+
+	player.SetWallTime(journeys::ReadTime("2027-02-10T12:00:00Z"));
+	Start("unconfirmed");
+	const int64_t after = goods.count(), wealth = Wealth();
+	EXPECT_EQ(Shipped(), 1);
+	EXPECT_GT(after, before);
+	if (goods.gain != Some) {
+		EXPECT_EQ(after - before, goods.gain);
+	}
+
+	player.Kill();
+	Start("pay");
+	EXPECT_EQ(Shipped(), 0);
+	EXPECT_EQ(goods.count(), after);
+	EXPECT_EQ(Wealth(), wealth);
+	EXPECT_EQ(player.Errors(), std::vector<std::string>());
+}
+
+INSTANTIATE_TEST_SUITE_P(Paid, Deliveries, testing::ValuesIn(AllGoods),
+						 [](const auto &test) { return test.param.name; });
+
+TEST_F(Deliveries, EveryPriceHasOneAndEveryKindIsTriedAbove) {
+	const auto &prices = VadoZavu::TableMgr().GetTable<MoneyTemplateCfg>();
+	for (const MoneyTemplateCfg &price : prices) {
+		EXPECT_TRUE(ReplenishmentHandler::CanDeliver(price.ID)) << price.Name;
+		const auto isOfItsKind = [&](const Goods &goods) { return prices.Find(goods.price)->ForPart == price.ForPart; };
+		EXPECT_TRUE(std::ranges::any_of(AllGoods, isOfItsKind)) << price.Name;
+	}
+}
