@@ -48,17 +48,33 @@ engine::ui::Component &FirstEvolution(const Pane &window) {
 	throw std::runtime_error("no ball can grow");
 }
 
+// The tutorial picks two that fuse, which needn't be the first two that are listed.
+std::string SlotOfPair(bool isSecond) {
+	const Recipe pair = Rules().GetMerges().at(0);
+	const std::vector<int> listed = Rules().GetMergeCandidates();
+	const auto isOfPair = [&pair](int id) { return id == pair.first || id == pair.second; };
+	auto place = std::ranges::find_if(listed, isOfPair);
+	if (isSecond)
+		place = std::find(place + 1, listed.end(), *place == pair.first ? pair.second : pair.first);
+	return fmt::format("Action_Merge/ball_{}", place - listed.begin());
+}
+
 }
 
 XFusionBallPresenter::XFusionBallPresenter() : Window("X_FusionBallWin", UILayer::PopWin, CacheTime::Max) {
-	const auto offer = [this](const std::string &name, const std::string &button, const std::string &shown = "") {
-		Offer("GetGuide" + name, FindHook(*this, button + shown));
+	const auto offer = [this](const std::string &name, const std::string &button) {
+		Offer("GetGuide" + name, FindHook(*this, button));
 		Offer("OnGuide" + name, ClickHook(*this, button));
 	};
 	offer("EvolutionBtn", "btn_evolution");
 	offer("MergeBtn", "Action_Main/btn_merge");
-	offer("MergeItem1", "Action_Merge/ball_0", "/bg_normal");
-	offer("MergeItem2", "Action_Merge/ball_1", "/bg_normal");
+	for (const int number : {1, 2}) {
+		Offer(fmt::format("GetGuideMergeItem{}", number), [this, number](const Args &args) {
+			return FindHook(*this, SlotOfPair(number == 2) + "/bg_normal")(args);
+		});
+		Offer(fmt::format("OnGuideMergeItem{}", number),
+			  [this, number](const Args &args) { return ClickHook(*this, SlotOfPair(number == 2))(args); });
+	}
 	offer("MergeSureBtn", "Action_Merge/btn_merge");
 	Offer("GetGuideSplitBtn", FindHook(*this, "btn_split"));
 	Offer("OnGuideSplitBtn", [this](const Args &) {

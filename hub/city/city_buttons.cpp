@@ -33,6 +33,7 @@
 #include "shop/month_card/month_card_window.h"
 #include "shop/piggy_bank/piggy_bank_manager.h"
 #include "shop/piggy_bank/piggy_bank_window.h"
+#include "shop/potato/potato_gift_window.h"
 #include "shop/push_packs/gift_pack_push_manager.h"
 #include "shop/push_packs/gift_pack_push_window.h"
 #include "shop/store/shop_manager.h"
@@ -128,20 +129,8 @@ bool ATaskPays() {
 
 // What it opens
 
-void OpenSettings() {
-	VadoZavu::UIMgr().ShowWindow<SettingsPresenter>();
-}
-
-void OpenBag() {
-	VadoZavu::UIMgr().ShowWindow<BackpackPresenter>();
-}
-
 template <class Presenter> void Show() {
 	VadoZavu::UIMgr().ShowWindow<Presenter>();
-}
-
-void OpenDuels() {
-	VadoZavu::UIMgr().ShowWindow<PvPPresenter>();
 }
 
 void OpenCombatLog() {
@@ -168,16 +157,17 @@ constexpr Rule Table[] = {
 	{.feature = Feature::PiggyBank, .list = Left, .isShown = PigIsFed, .secondsLeft = GetPiggyResidueTime,
 	 .open = Show<PiggyBankPresenter>, .whileLocked = BtnState::HideRedPoint, .isAnimated = true},
 	{.feature = Fund, .list = Left, .hasRedDot = AFundPays, .open = Show<FundPresenter>, .refreshOn = EXPChange},
-	{.feature = PotatoGift, .list = Left, .isShown = Never, .whileLocked = BtnState::HideRedPoint, .isAnimated = true},
+	{.feature = PotatoGift, .list = Left, .isShown = Never, .open = Show<PotatoGiftPresenter>,
+	 .whileLocked = BtnState::HideRedPoint, .isAnimated = true},
 
 	{.feature = Feature::Mail, .list = RightTop, .isShown = Always, .hasRedDot = ALetterWaits,
 	 .open = Show<MailListPresenter>, .whileLocked = BtnState::HideRedPoint},
 	{.feature = Feature::CombatLog, .list = RightTop, .isShown = Always, .open = OpenCombatLog,
 	 .whileLocked = BtnState::HideRedPoint},
-	{.feature = Setting, .list = RightTop, .isShown = Always, .hasRedDot = SettingsHaveNews, .open = OpenSettings,
+	{.feature = Setting, .list = RightTop, .isShown = Always, .hasRedDot = SettingsHaveNews, .open = Show<SettingsPresenter>,
 	 .refreshOn = CityLvUp},
 
-	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .open = OpenBag,
+	{.feature = Bag, .list = Right, .isShown = Always, .hasRedDot = BagHoldsAChoice, .open = Show<BackpackPresenter>,
 	 .refreshOn = OnResourceChange, // OnSelectPropChange comes before the count has changed
 	 .whileLocked = BtnState::HideRedPoint},
 	{.feature = CheckIn7, .list = Right, .hasRedDot = WatchBook::CanCheckIn, .open = Show<CheckInPresenter>},
@@ -185,7 +175,7 @@ constexpr Rule Table[] = {
 	{.feature = AFK, .list = Right, .hasRedDot = AFKTool::AFKReddot, .open = Show<AFKPresenter>},
 
 	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
-	{.feature = PVP, .hasRedDot = DuelsHaveNews, .open = OpenDuels, .whileLocked = BtnState::Hide},
+	{.feature = PVP, .hasRedDot = DuelsHaveNews, .open = Show<PvPPresenter>, .whileLocked = BtnState::Hide},
 	{.feature = ArenaSeasonPass, .open = Show<ArenaSeasonPassPresenter>}, // its manager tells its state, and when
 	{.feature = AutoChess},
 };

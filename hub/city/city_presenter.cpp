@@ -145,6 +145,7 @@ void CityPresenter::RefreshArenaSeasonPassState() {
 	const auto [held, needed] = pass.GetProgress();
 	View().RefreshArenaSeasonPassState(pass.CheckSeasonBtnState(), needed, held, pass.Data().SeasonCurLv);
 }
+
 void CityPresenter::RefreshSevenDayBtnShow(bool show) {
 	const bool isWanted = show && SystemUnlockManager::Ins().CheckSystemUnlock(Feature::Task7Day) &&
 						  CityButtons::GetSevenResidueTime() > 0;
@@ -224,4 +225,5 @@ void CityPresenter::RefreshBoxRedShow() {
 	using enum SystemDefine::BtnState;
 	View().RefreshArenaBtn(Q3RankTools::GetRankCabGetReward() ? ShowRedPonit : HideRedPoint);
 }
+
 }

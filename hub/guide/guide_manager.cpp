@@ -9,6 +9,7 @@
 #include "hub/campaign/main_level_tool.h"
 #include "hub/guide/guide_map_actions.h"
 #include "hub/guide/guide_node.h"
+#include "modes/arena/season_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/tools/world_tools.h"
 #include "services/analytics/campaign_events.h"
@@ -29,6 +30,10 @@ bool GuideManager::IsStepOpen(int id) {
 
 bool GuideManager::CheckGuideCombatComplete() {
 	return !CheckSystemGuide() || PlayerManager::Ins().PlayerData.ChallengeTimes > 1;
+}
+
+bool GuideManager::CheckStartGameCondition() {
+	return IsStepOpen(SimStart_10001);
 }
 
 void GuideManager::DoGuide(int id) {
@@ -57,6 +62,10 @@ bool GuideManager::CheckEquip() {
 
 bool GuideManager::CheckRank() {
 	return IsStepOpen(RankGuideId) && std::exchange(IsRankUpgrade, false) && CheckAndDoGuide(RankGuideId);
+}
+
+bool GuideManager::CheckSeasonRank() {
+	return SeasonManager::Ins().IsDuringSeason() && SeasonManager::IsJoinSeason() && CheckAndDoGuide(SeasonGuideId);
 }
 
 void GuideManager::OnCompleteGuide(const GuideConfigCfg &step) {

@@ -122,8 +122,12 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 }
 
 void GuidePresenter::OnRefreshMapGuidePos(Vec2 worldPos) {
+	OnRefreshMapGuideUIPos(CommonTools::WorldPosToUIScreenPos(worldPos));
+}
+
+void GuidePresenter::OnRefreshMapGuideUIPos(Vec2 middle) {
 	const Vec2 size(_config->GuideWidth, _config->GuideHeight);
-	const Vec2 corner = CommonTools::WorldPosToUIScreenPos(worldPos) - size / 2.f;
+	const Vec2 corner = middle - size / 2.f;
 	SetMask({corner.x, corner.y, size.x, size.y});
 }
 

@@ -31,22 +31,18 @@ std::string ButtonOf(Tab tab) {
 	return fmt::format("btn{}", static_cast<int>(tab));
 }
 
-// A toast tells why not.
-bool CheckUnlocked(PlayerSystemUnlock feature) {
-	SystemUnlockStruct reason;
-	if (SystemUnlockManager::Ins().CheckSystemUnlock(feature, &reason))
-		return true;
-	SystemUnlockManager::SystemUnlockHud(reason);
-	return false;
+// Or a toast tells why not.
+template <class Presenter> bool ShowIfUnlocked(PlayerSystemUnlock feature, const Args &args = {}) {
+	if (!SystemUnlockManager::Ins().CheckOrTellWhyNot(feature))
+		return false;
+	VadoZavu::UIMgr().ShowWindow<Presenter>(args);
+	return true;
 }
 
 // These two answer whether the player is now behind that tab.
 
 bool OnShopBtnClick(const Args &args) {
-	if (!CheckUnlocked(PlayerSystemUnlock::Shop))
-		return false;
-	VadoZavu::UIMgr().ShowWindow<ShopPresenter>(args);
-	return true;
+	return ShowIfUnlocked<ShopPresenter>(PlayerSystemUnlock::Shop, args);
 }
 
 bool OnEquipBtnClick() {
@@ -124,7 +120,7 @@ bool MainTagPresenter::OpenWindowOf(Tab tab, bool isClick, const Args &args) {
 
 // The server may have to be asked first, so this tab is selected afterwards.
 engine::Task<> MainTagPresenter::OnChessBtnClick() {
-	if (!CheckUnlocked(PlayerSystemUnlock::AutoChess))
+	if (!SystemUnlockManager::Ins().CheckOrTellWhyNot(PlayerSystemUnlock::AutoChess))
 		co_return;
 	const bool hasEntered = co_await ChessManager::Ins().CheckAndEnterChess();
 	if (hasEntered)
@@ -132,10 +128,11 @@ engine::Task<> MainTagPresenter::OnChessBtnClick() {
 }
 
 bool MainTagPresenter::OnChallengeBtnClick() {
-	if (!CheckUnlocked(PlayerSystemUnlock::FightDay))
-		return false;
-	VadoZavu::UIMgr().ShowWindow<ChallengeTagPresenter>();
-	return true;
+	return ShowIfUnlocked<ChallengeTagPresenter>(PlayerSystemUnlock::FightDay);
+}
+
+bool MainTagPresenter::OnTalentClick() {
+	return ShowIfUnlocked<TechnologyPresenter>(PlayerSystemUnlock::Power);
 }
 
 void MainTagPresenter::SetTagBtnStatus(Tab tab) {

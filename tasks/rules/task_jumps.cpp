@@ -1,6 +1,8 @@
 // Where the button of an open task leads.
 #include "tasks/rules/task_tool.h"
 
+#include "data/game_config.h"
+#include "heroes/bag/backpack_window.h"
 #include "heroes/roster/hero_v2_presenter.h"
 #include "heroes/technology/technology_window.h"
 #include "hub/campaign/main_level_window.h"
@@ -84,6 +86,11 @@ void Skip(int taskId, SubTaskType type) {
 		VadoZavu::UIMgr().HideWindow<PeriodicTaskPresenter>();
 	else
 		VadoZavu::UIMgr().HideWindow<SevenDayTaskPresenter>();
+}
+
+void ItemCostSkip(int itemId) {
+	if (itemId != GameConfig::RichDice) // no board to throw it on
+		VadoZavu::UIMgr().ShowWindow<BackpackPresenter>();
 }
 
 }

@@ -169,6 +169,11 @@ void TaskManager::CheckAllPeriodTask() {
 
 // For the screens
 
+std::optional<TaskItem> TaskManager::GetCurMainTask() {
+	const NewTaskStruct *task = Find(MainTask, Data().MainTaskID);
+	return task ? std::optional(TaskTool::GetTaskItemByData(*task, MainTask)) : std::nullopt;
+}
+
 std::vector<TaskItem> TaskManager::GetPeriodicTaskData(SubTaskType type) {
 	std::vector<TaskItem> items;
 	for (const auto &[id, task] : *ListOf(type))

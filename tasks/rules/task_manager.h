@@ -36,6 +36,8 @@ public:
 	// The lists
 	MainTaskData &Data();
 	int GetChapter() { return Data().Chapter; }
+	std::optional<TaskItem> GetCurMainTask(); // only an old save has one
+	void ClearCarnivalTask() { Data().CarnivalTasks = Tasks(); }
 	NewTaskStruct CreateTask(int taskId, SubTaskType type);
 	void ResetPeriodicTask(bool daily, bool weekly);
 	void SetPeriodicTask(SubTaskType type);
@@ -60,6 +62,8 @@ public:
 	std::vector<TaskItem> GetSevenDayTaskData(int day, SubTaskType type = SubTaskType::SevenDayTask);
 	bool HasSevenDayClaim(int day, SubTaskType type = SubTaskType::SevenDayTask);
 	bool GetSevenDaRedDot();
+	std::vector<int> GetSevenTaskUncompleted(); // those that are still to be claimed
+	void ClearSevenTask();
 
 private:
 	using Tasks = MainTaskData::Tasks;

@@ -93,4 +93,18 @@ std::vector<std::string> GetTitleParams(const TaskCfg &task) {
 	// clang-format on
 }
 
+std::vector<std::string> GetTitleWearEquipment(const TaskCfg &task) {
+	const Words slots = {{0, "EQUIP_Arbitrarily"}, {1, "EQUIP_WEAPON"}, {2, "EQUIP_TOP"}, {3, "EQUIP_TROUSER"},
+						 {4, "EQUIP_SHOE"}, {5, "EQUIP_BELT"}, {6, "EQUIP_HEAD"}};
+	return {to_string(Parameter(task, 0)), WordFor(Parameter(task, 1), slots)};
+}
+
+std::vector<std::string> GetTitlePetIntoBattle(const TaskCfg &task) {
+	constexpr int breeds = 3;
+	const int breed = Parameter(task, 1);
+	return {to_string(Parameter(task, 0)), breed >= 1 && breed <= breeds
+											   ? LanguageManager::Ins().GetTaskString(fmt::format("Pet_Type_{}", breed))
+											   : WordFor(breed, {{0, "EQUIP_Arbitrarily"}})};
+}
+
 }

@@ -103,6 +103,13 @@ const TaskSevenDayCfg *GetSevenTaskCfg(int taskID) {
 	return nullptr;
 }
 
+const TaskComplexCfg *GetTaskComplexCfg(SubTaskType type) {
+	for (const TaskComplexCfg &row : VadoZavu::TableMgr().GetTable<TaskComplexCfg>())
+		if (row.TaskType == static_cast<int>(type))
+			return &row;
+	return nullptr;
+}
+
 std::map<int, std::vector<int>> GetSevenTask() {
 	std::map<int, std::vector<int>> days;
 	for (const TaskSevenDayCfg &row : VadoZavu::TableMgr().GetTable<TaskSevenDayCfg>())

@@ -105,6 +105,19 @@ std::vector<TaskItem> TaskManager::GetSevenDayTaskData(int day, SubTaskType type
 	return items;
 }
 
+std::vector<int> TaskManager::GetSevenTaskUncompleted() {
+	std::vector<int> ids;
+	for (const auto &[id, task] : *Data().SevenDayTasks)
+		if (task.IsReceive == 0)
+			ids.push_back(id);
+	return ids;
+}
+
+void TaskManager::ClearSevenTask() {
+	for (const SubTaskType type : {SevenDayTask, SevenDayWelfare})
+		ListOf(type) = Tasks();
+}
+
 // Red dots
 
 bool TaskManager::HasSevenDayClaim(int day, SubTaskType type) {

@@ -1,3 +1,4 @@
+#include "account/developer/gm_commands.h"
 #include "battle/battle_config.h"
 #include "battle/x_scene.h"
 #include "data/event_ids.h"
@@ -172,6 +173,12 @@ protected:
 			return player.Release(player.Find(path).RootArea().Center());
 		}
 	}
+	bool IsAt(int step) { return GuideManager::Ins().CurGuideId == step && IsShown("GuideWin/step"); }
+	// The first battle is too short for two balls at the top level.
+	void HandOutAPair(bool thatGrows) {
+		const auto command = std::ranges::find(GMInputCommand::All(), "battle-item", &GMInputCommand::name);
+		EXPECT_TRUE(command->Run("1013-3") && command->Run(thatGrows ? "1011-3" : "1014-3"));
+	}
 	bool PlayUntil(const std::function<bool()> &isThere) {
 		journeys::AutoPlayer keeper({});
 		for (int frame = 0; frame < 60 * 600 && !isThere(); ++frame, player.Frame())
@@ -181,7 +188,11 @@ protected:
 };
 
 TEST_P(KilledInTheGuide, TheNextStartLeadsOnToTheSecondLevel) {
-	ASSERT_TRUE(PlayUntil([&] { return GuideManager::Ins().CurGuideId == GetParam() && IsShown("GuideWin/step"); }));
+	if (GetParam() >= 107 && GetParam() <= 112) {
+		ASSERT_TRUE(PlayUntil([&] { return IsAt(105); }));
+		HandOutAPair(GetParam() >= 111);
+	}
+	ASSERT_TRUE(PlayUntil([&] { return IsAt(GetParam()); }));
 	player.Wait(1.5);
 	player.Kill();
 	player.Start({});
@@ -193,7 +204,7 @@ TEST_P(KilledInTheGuide, TheNextStartLeadsOnToTheSecondLevel) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Step, KilledInTheGuide,
-						 testing::Values(100, 101, 102, 103, 104, 105, 106, 20001, 20002, 20003, 20004, 20005),
+						 testing::Values(100, 101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 112, 20001, 20002, 20003, 20004, 20005),
 						 testing::PrintToStringParamName());
 
 }

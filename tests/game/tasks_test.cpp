@@ -127,6 +127,22 @@ TEST_F(Tasks, RecordsWithoutARowAreSkippedAndDroppedAtTheNextStart) {
 	EXPECT_EQ(Daily(6).IsReceive, 0) << "the whole day begins anew";
 }
 
+TEST_F(Tasks, AMainTaskOfAnOldSaveIsKeptAndCounted) {
+	EXPECT_FALSE(Manager().GetCurMainTask());
+	Manager().Data().MainTaskRefresh(5, {{5, {.TaskID = 5}}});
+	player.Stop();
+	player.Start({});
+	Fight(4, true);
+	EXPECT_EQ(Manager().GetCurMainTask().value().State, TaskState::Completed);
+}
+
+TEST_F(Tasks, TitlesNameSlotsAndBreedsOrLeaveThemOut) {
+	using Words = std::vector<std::string>;
+	EXPECT_EQ(TaskTool::GetTitleWearEquipment({.Paragram = {2, 5}}), (Words{"2", "belt"}));
+	EXPECT_EQ(TaskTool::GetTitlePetIntoBattle({.Paragram = {1, 2}}), (Words{"1", "clockwork"}));
+	EXPECT_EQ(TaskTool::GetTitlePetIntoBattle({.Paragram = {1, 4}}), (Words{"1", ""}));
+}
+
 TEST(SevenEvenings, EveryChestOwnsAnEqualShareOfTheBar) {
 	for (const auto &[marks, share] : {std::pair{0, 0.0f}, {10, 1 / 6.0f}, {40, 0.5f}, {500, 1.0f}})
 		EXPECT_FLOAT_EQ(SevenDayTaskPresenter::GetBoxProgress({{20}, {60}, {120}}, marks), share);
