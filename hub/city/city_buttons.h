@@ -40,7 +40,7 @@ struct Rule {
 	bool (*isShown)() = nullptr;
 	bool (*hasRedDot)() = nullptr;
 	int64_t (*secondsLeft)() = nullptr;
-	void (*open)() = nullptr; // none for a tab: the bar opens its window
+	void (*open)() = nullptr;		// none for a tab: the bar opens its window
 	std::optional<int> refreshOn{}; // the event after which its state may be another
 	SystemDefine::BtnState whileLocked = SystemDefine::BtnState::Lock;
 	bool isAnimated = false;

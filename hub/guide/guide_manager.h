@@ -16,7 +16,7 @@ class GuideManager : public BaseManager<GuideManager>, public engine::Living {
 public:
 	GuideManager() : BaseManager(14) {}
 
-	int CurGuideId = 0; // 0 between two steps
+	int CurGuideId = 0;			// 0 between two steps
 	bool IsRankUpgrade = false; // the trophies have left the first rank
 
 	void OnUpdate() override;
@@ -25,14 +25,14 @@ public:
 	static bool CheckSystemGuide();			// the tutorial is switched on
 	static bool IsStepOpen(int id);			// and this step is still to be taught
 	static bool CheckGuideCombatComplete(); // the first battle lies behind the player
-	static bool CheckStartGameCondition(); // the hub's own first step is still to be taught
+	static bool CheckStartGameCondition();	// the hub's own first step is still to be taught
 
 	void DoGuide(int id); // whether it is open or not
 	// These answer whether they have started a step.
 	bool CheckAndDoGuide(int guideId);
-	bool CheckSimGuide(); // after the hub's greetings
-	bool CheckEquip();	  // leads to a level's box
-	bool CheckRank(); // once after `IsRankUpgrade`
+	bool CheckSimGuide();	// after the hub's greetings
+	bool CheckEquip();		// leads to a level's box
+	bool CheckRank();		// once after `IsRankUpgrade`
 	bool CheckSeasonRank(); // for a player who takes part in the running season
 
 	void OnCompleteGuide(const GuideConfigCfg &step);

@@ -24,9 +24,9 @@ namespace Main {
 namespace {
 
 constexpr double DeafSeconds = 0.2, PatienceSeconds = 3, SettleMilliseconds = 100;
-constexpr float HoleMargin = 12, SpeechDistance = 350, HighestSpeech = 380; // root units
-constexpr size_t Outside = 0, StaysOpen = 1;								// places in ClickMaskType
-constexpr int SpeechBelow = 1;												// as ArrowDir
+constexpr float HoleMargin = 12, SpeechDistance = 350, HighestSpeech = 380, HandRoom = 100; // root units
+constexpr size_t Outside = 0, StaysOpen = 1;												// places in ClickMaskType
+constexpr int SpeechBelow = 1;																// as ArrowDir
 
 double Now() {
 	return Game::Current().engine.clock.Now(TimeKind::Unscaled);
@@ -137,6 +137,7 @@ void GuidePresenter::SetMask(const engine::Rect &hole) {
 	frame.SetSize({hole.w, hole.h});
 	frame.SetPosition({hole.x, hole.y});
 	Child<engine::ui::Shade>("bg").SetHole(hole, static_cast<float>(_config->GuideAngle));
+	SetPage("handSide", hole.x + hole.w > Content().Width() - HandRoom && hole.x > Content().Width() / 2);
 	const float middle = _config->ArrowDir == SpeechBelow ? hole.Bottom() + SpeechDistance : hole.y - SpeechDistance;
 	speech.SetY(std::clamp(middle, HighestSpeech, Content().Height() - speech.Height()) - speech.Height() / 2);
 }

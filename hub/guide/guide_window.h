@@ -25,7 +25,7 @@ public:
 	// For steps on the field
 	std::function<void()> ClickMapCallback, ClickMapMaskCallback; // a tap in the hole, a tap beside it
 	void OnRefreshMapGuidePos(engine::Vec2 worldPos);
-	void OnRefreshMapGuideUIPos(engine::Vec2 middle); // in root units
+	void OnRefreshMapGuideUIPos(engine::Vec2 middle);		// in root units
 	void SetHandShow(engine::Vec2 start, engine::Vec2 end); // it slides to and fro, in root units
 
 private:

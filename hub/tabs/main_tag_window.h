@@ -24,7 +24,7 @@ public:
 	void SetTagBtnStatus(Tab tab); // selects it, and closes the windows of the others
 	void RefreshBtnStatus(Tab tab, SystemDefine::BtnState state);
 	static bool OnChallengeBtnClick(); // the challenges have no tab while they begin no battle
-	static bool OnTalentClick(); // nor have the talents
+	static bool OnTalentClick();	   // nor have the talents
 	engine::ui::Element *GetObjectWithName(std::string_view name) const; // "btn1": where a picture flies to
 
 private:

@@ -95,7 +95,7 @@ std::vector<std::string> GetTitleParams(const TaskCfg &task) {
 
 std::vector<std::string> GetTitleWearEquipment(const TaskCfg &task) {
 	const Words slots = {{0, "EQUIP_Arbitrarily"}, {1, "EQUIP_WEAPON"}, {2, "EQUIP_TOP"}, {3, "EQUIP_TROUSER"},
-						 {4, "EQUIP_SHOE"}, {5, "EQUIP_BELT"}, {6, "EQUIP_HEAD"}};
+						 {4, "EQUIP_SHOE"},		   {5, "EQUIP_BELT"},	{6, "EQUIP_HEAD"}};
 	return {to_string(Parameter(task, 0)), WordFor(Parameter(task, 1), slots)};
 }
 

@@ -204,7 +204,8 @@ TEST_P(KilledInTheGuide, TheNextStartLeadsOnToTheSecondLevel) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Step, KilledInTheGuide,
-						 testing::Values(100, 101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 112, 20001, 20002, 20003, 20004, 20005),
+						 testing::Values(100, 101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 112, 20001, 20002,
+										 20003, 20004, 20005),
 						 testing::PrintToStringParamName());
 
 }

@@ -95,6 +95,8 @@ void AutoplayStep(Player &player, const engine::TextLine &line) {
 	for (const auto &[name, value] : line.values) {
 		if (name == "prefer")
 			settings.preferredBall = std::stoi(value);
+		else if (name == "guide" && value == "follow")
+			settings.followsGuide = true;
 		else if (name == "aim" && (value == "never" || value == "random"))
 			settings.aiming = value == "never" ? AutoPlayer::Aiming::Never : AutoPlayer::Aiming::Random;
 		else
@@ -130,8 +132,12 @@ void AutoPlayer::Step(Player &player) {
 	if (--_framesToWait > 0 || !player.HasScene() || !GameManager::Ins() || !BattleOf(player).InBattle())
 		return;
 	_framesToWait = FramesBetweenTouches;
-	if (Main::GuideManager::Ins().CurGuideId != 0) // that is the journey's to answer
+	if (Main::GuideManager::Ins().CurGuideId != 0) {
+		const engine::ui::Element *hole = player.TryFind("GuideWin/action_btn");
+		if (_settings.followsGuide && hole && hole->IsShown())
+			Tap(player, "GuideWin/action_btn");
 		return;
+	}
 	if (AnswerWindows(player) || GameManager::Ins()->GetCurTimeSpeedState() == TimeSpeedState::Pause)
 		return;
 	if (!Collect(player))

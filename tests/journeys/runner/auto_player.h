@@ -20,6 +20,7 @@ public:
 		Aiming aiming = Aiming::Lowest;
 		int preferredBall = 0; // taken whenever it is offered
 		uint64_t seed = 1;
+		bool followsGuide = false; // else it waits while a step of the tutorial runs
 	};
 	struct Tally {
 		int picks = 0, grown = 0, fused = 0, shared = 0;
