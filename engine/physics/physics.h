@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/geometry.h"
+#include "engine/core/recycling.h"
 #include "engine/physics/layers.h"
 
 class b2Body;
@@ -23,6 +24,7 @@ struct Hit {
 
 	explicit operator bool() const { return collider != nullptr; }
 };
+using Hits = RecycledVector<Hit>; // a held beam asks in every frame
 
 // Knows where all colliders stand, what lies on a way through them, and which of them touch. The game moves nearly
 // everything itself and asks; only rigid bodies fall and bounce on their own.
@@ -36,9 +38,9 @@ public:
 	// Questions about the colliders on these layers, triggers too. A ray passes over whatever contains or touches its
 	// start, so that the way can go on from the last hit.
 	Hit CastRay(Vec2 from, Vec2 direction, float length, LayerMask layers = AllLayers) const;
-	std::vector<Hit> CastRayThrough(Vec2 from, Vec2 direction, float length, LayerMask layers = AllLayers) const;
+	Hits CastRayThrough(Vec2 from, Vec2 direction, float length, LayerMask layers = AllLayers) const;
 	// Moves an upright box and gives all that it touches, nearest first, what it stands on at the start included.
-	std::vector<Hit> SweepBox(Vec2 from, Vec2 size, Vec2 direction, float length, LayerMask layers = AllLayers) const;
+	Hits SweepBox(Vec2 from, Vec2 size, Vec2 direction, float length, LayerMask layers = AllLayers) const;
 	std::vector<Collider *> FindAt(Vec2 point, LayerMask layers = AllLayers) const;
 
 	void SetGravity(Vec2 gravity); // for rigid bodies, in units per second and second; (0, -9.81) at first

@@ -82,8 +82,8 @@ Hit Physics::CastRay(Vec2 from, Vec2 direction, float length, LayerMask wanted) 
 	return nearest;
 }
 
-std::vector<Hit> Physics::CastRayThrough(Vec2 from, Vec2 direction, float length, LayerMask wanted) const {
-	std::vector<Hit> hits;
+Hits Physics::CastRayThrough(Vec2 from, Vec2 direction, float length, LayerMask wanted) const {
+	Hits hits;
 	Ray{Tree(), from, Unit(direction), wanted,
 		[&](const Hit &hit) {
 			hits.push_back(hit);
@@ -94,7 +94,7 @@ std::vector<Hit> Physics::CastRayThrough(Vec2 from, Vec2 direction, float length
 	return hits;
 }
 
-std::vector<Hit> Physics::SweepBox(Vec2 from, Vec2 size, Vec2 direction, float length, LayerMask wanted) const {
+Hits Physics::SweepBox(Vec2 from, Vec2 size, Vec2 direction, float length, LayerMask wanted) const {
 	const Vec2 way = Unit(direction) * std::max(0.0f, length);
 	b2PolygonShape box;
 	box.SetAsBox(size.x / 2, size.y / 2);
@@ -104,7 +104,7 @@ std::vector<Hit> Physics::SweepBox(Vec2 from, Vec2 size, Vec2 direction, float l
 	box.ComputeAABB(&last, end, 0);
 	passed.Combine(last);
 
-	std::vector<Hit> hits;
+	Hits hits;
 	Area area{
 		Tree(), wanted, [&](Collider &collider) {
 			const b2Transform place(ToBox2D(collider._position), b2Rot(0));

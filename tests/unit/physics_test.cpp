@@ -82,7 +82,7 @@ TEST_F(PhysicsTest, RayMeetsTheNearestColliderOfItsLayers) {
 	EXPECT_EQ(physics.CastRay({0, 0}, {0, 1}, 50, wall).collider->GetNode().name, "far");
 	EXPECT_FALSE(physics.CastRay({0, 0}, {0, 1}, 3.9f, both));
 
-	const std::vector<Hit> all = physics.CastRayThrough({0, 0}, {0, 1}, 50);
+	const Hits all = physics.CastRayThrough({0, 0}, {0, 1}, 50);
 	ASSERT_EQ(all.size(), 3u);
 	EXPECT_EQ(all[0].collider->GetNode().name, "unseen");
 	EXPECT_EQ(all[2].collider->GetNode().name, "far");
@@ -129,7 +129,7 @@ TEST_F(PhysicsTest, QueriesFindWhatLiesThere) {
 	EXPECT_EQ(physics.FindAt({0.8f, 0}).size(), 2u);
 	EXPECT_EQ(physics.FindAt({2.4f, 0.9f}).size(), 0u); // in the circle's surroundings only
 
-	const std::vector<Hit> hits = physics.SweepBox({0, 0}, {1, 2}, {2, 0}, 10);
+	const Hits hits = physics.SweepBox({0, 0}, {1, 2}, {2, 0}, 10);
 	ASSERT_EQ(hits.size(), 3u);
 	EXPECT_EQ(hits[0].distance, 0); // it stood there
 	EXPECT_EQ(hits[2].collider->GetNode().name, "c");
