@@ -1,7 +1,10 @@
 #include "battle/battle_manager.h"
 
+#include "battle/captain/skill_selection_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
+#include "battle/opponent/opponent_manager.h"
+#include "battle/opponent/two_camps.h"
 #include "battle/systems/main_battle.h"
 #include "data/tables/mode_rows.h"
 #include "player/profile/rank_tool.h"
@@ -10,8 +13,11 @@
 namespace DOvid {
 
 BattleManager::BattleManager(GameManager &game)
-	: _battle(std::make_unique<MainBattle>(game)), _entityManager(std::make_unique<EntityManager>(*_battle)) {
+	: _battle(std::make_unique<MainBattle>(game)), _entityManager(std::make_unique<EntityManager>(*_battle)),
+	  _skillSelectionManager(std::make_unique<SkillSelectionManager>(*_battle)),
+	  _opponentManager(std::make_unique<OpponentManager>(*_battle)), _camps(std::make_unique<TwoCamps>(*_battle)) {
 	_battle->SetEntities(*_entityManager);
+	_skillSelectionManager->OnPlayerCreated(_entityManager->Player().InsID);
 }
 
 BattleManager::~BattleManager() = default;
@@ -31,6 +37,7 @@ void BattleManager::InitPlayerData() {
 	player.Cup = profile.Cup;
 	player.Rank = rank ? rank->ID : 0;
 	player.CP = profile.Cp;
+	_opponentManager->InitMain();
 }
 
 void BattleManager::OnFixedUpdate() {

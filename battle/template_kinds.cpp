@@ -10,7 +10,10 @@
 #include "battle/effects/flash_effect.h"
 #include "battle/effects/share_link.h"
 #include "battle/effects/tips_docker.h"
+#include "battle/opponent_ai/ai_behaviors.h"
 #include "battle/shots/shot_kinds.h"
+#include "battle/spare/hp_action.h"
+#include "battle/spare/spawn_points.h"
 #include "battle/systems/field_view.h"
 #include "engine/world/templates.h"
 
@@ -48,6 +51,11 @@ void AddTemplateKinds(engine::Templates &templates) {
 	templates.AddKind<SpriteFlash>("sprite-flash");
 	templates.AddKind<SkeletonAlphaComponent>("fades-in");
 	templates.AddKind<BackgroundScroller>("background-strips");
+
+	// Asleep
+	templates.AddKind<AIBehaviors>("ai-behaviors");
+	templates.AddKind<SpawnPoints>("spawn-points");
+	templates.AddKind<HPAction>("hp-action");
 }
 
 }

@@ -75,8 +75,8 @@ public:
 	const XBattleObjData &Points() const { return _points; }
 
 	// What it is and can do
-	int GetAttValue(AttrType id) const { return AttrComponent.GetValue(id); }
-	float GetAttValueF(AttrType id) const { return AttrComponent.GetValueF(id); }
+	virtual int GetAttValue(AttrType id) const { return AttrComponent.GetValue(id); }
+	virtual float GetAttValueF(AttrType id) const { return AttrComponent.GetValueF(id); }
 	int GetBaseValue(AttrType id) const { return AttrComponent.GetBaseValue(id); }
 	float GetBaseValueF(AttrType id) const { return AttrComponent.GetBaseValueF(id); }
 	virtual bool IsDead() const;

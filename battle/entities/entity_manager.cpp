@@ -11,6 +11,8 @@
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/layers.h"
 #include "battle/shots/shoot_manager.h"
+#include "battle/summons/summon_entity.h"
+#include "battle/summons/summon_registry.h"
 #include "battle/systems/base_battle.h"
 #include "battle/systems/map_system.h"
 #include "data/tables/battle_rows.h"
@@ -27,7 +29,7 @@ namespace DOvid {
 EntityManager::EntityManager(BaseBattle &battle)
 	: _battle(battle), _root(battle.GetEngine().world.Add("EntitiesRoot")), _heroRoot(_root.AddChild("PlayerRoot")),
 	  _ballRoot(_root.AddChild("BallRoot")), _monsterRoot(_root.AddChild("MonsterRoot")),
-	  _player(std::make_unique<PlayerEntity>(battle)) {
+	  _player(std::make_unique<PlayerEntity>(battle)), _summons(std::make_unique<SummonRegistry>(battle)) {
 	VadoZavu::StrEventMgr().AddEvent(BattleEventType::BattleRoundEnd, *this, &EntityManager::OnBattleRoundEnd);
 }
 
@@ -117,17 +119,21 @@ void EntityManager::Tick(void (Entity::*hook)()) {
 void EntityManager::OnPauseBattle() {
 	std::ranges::for_each(_allHeros, &CombatEntity::PauseBattle);
 	std::ranges::for_each(_allMonsters, &CombatEntity::PauseBattle);
+	_summons->OnPauseBattle();
 }
 
 void EntityManager::OnUnPauseBattle() {
 	std::ranges::for_each(_allHeros, &CombatEntity::UnPauseBattle);
 	std::ranges::for_each(_allMonsters, &CombatEntity::UnPauseBattle);
+	_summons->OnUnPauseBattle();
 }
 
 void EntityManager::SetActive(bool isActive) {
 	const auto set = [isActive](Entity *entity) { entity->SetActive(isActive); };
 	std::ranges::for_each(_allHeros, set);
 	std::ranges::for_each(_allMonsters, set);
+	for (SummonEntity *summon : _summons->All())
+		summon->SetActive(isActive);
 }
 
 void EntityManager::OnBattleRoundEnd(const JXLite::Args &) {

@@ -26,6 +26,7 @@ class Entity;
 class HeroEntity;
 class MonsterEntity;
 class PlayerEntity;
+class SummonRegistry;
 
 // Owns everybody in a battle, lists those who are in play in the order in which they came, and steps heroes and
 // monsters. Whoever leaves play is switched off and waits in a pool, so an entity's memory stays for the whole battle.
@@ -39,6 +40,7 @@ public:
 	const std::vector<MonsterEntity *> &Monsters() const { return _allMonsters; } // the dying too
 	const std::vector<BaseBallEntity *> &BallEntities() const { return _allBallEntities; }
 	PlayerEntity &Player() const { return *_player; }
+	SummonRegistry &Summons() const { return *_summons; } // the campaign has none
 	HeroEntity *FirstHero() const { return _allHeros.empty() ? nullptr : _allHeros.front(); }
 	engine::Node &Root() const { return _root; }
 
@@ -80,6 +82,7 @@ private:
 	BaseBattle &_battle;
 	engine::Node &_root, &_heroRoot, &_ballRoot, &_monsterRoot;
 	std::unique_ptr<PlayerEntity> _player;
+	std::unique_ptr<SummonRegistry> _summons;
 	std::vector<std::unique_ptr<Entity>> _owned;
 	std::vector<HeroEntity *> _allHeros;
 	std::vector<MonsterEntity *> _allMonsters, _ticked;

@@ -1,4 +1,5 @@
 // What a picked captain's skill or a card does to the heroes and the player.
+#include "battle/captain/skill_selection_manager.h"
 #include "battle/skills/skill_list_tool.h"
 
 #include "battle/buffs/buff_component.h"
@@ -91,7 +92,7 @@ void SkillListTool::DoSkillList(const BattleItemsCfg &item, int playerInsID) {
 			break;
 		case EffectKind::AttackEvent:
 		case EffectKind::DefenseEvent:
-			JXLiteLog::Log("SkillSelectionManager::AddEventSkillList isn't built yet");
+			SkillSelectionManager::Of(_battle).AddEventSkillList(playerInsID, item);
 			break;
 		case EffectKind::MoreSelect:
 			if (need(!params.empty(), "MoreSelect") && isPlayer)

@@ -5,6 +5,7 @@
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/skills/base_skill.h"
+#include "battle/summons/summon_registry.h"
 #include "battle/systems/base_battle.h"
 #include "engine/app/engine.h"
 #include "engine/world/sprite.h"
@@ -113,6 +114,8 @@ CombatEntity *TargetFactory::SelectTarget(const BaseSkill &skill, Vec2 startPos,
 }
 
 int TargetFactory::GetTargetCount(const CombatEntity &caster) const {
+	if (caster.Type == EntityType::Summon)
+		return static_cast<int>(_battle.Entities().Summons().All().size());
 	return static_cast<int>(EnemiesOf(caster).size());
 }
 

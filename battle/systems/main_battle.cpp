@@ -6,6 +6,10 @@
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
 #include "battle/game_manager.h"
+#include "battle/opponent/opponent_system.h"
+#include "battle/opponent_ai/ai_system.h"
+#include "battle/relive/x_relive_window.h"
+#include "battle/summons/summon_registry.h"
 #include "battle/systems/load_battle_system.h"
 #include "battle/systems/map_system.h"
 #include "battle/systems/selected_system.h"
@@ -32,7 +36,7 @@
 #include "player/tools/number_tools.h"
 #include "services/analytics/campaign_events.h"
 #include "shop/month_card/month_card_tool.h"
-#include "ui/common/not_built.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using namespace Main;
@@ -84,7 +88,9 @@ void MainBattle::InitSystem() {
 	AddSystem<MapSystem>(*this);
 	AddSystem<UISystem>(*this);
 	AddSystem<LoadBattleSystem>(*this);
+	AddSystem<AISystem>(*this);
 	AddSystem<TurnSystem>(*this);
+	AddSystem<OpponentSystem>(*this);
 	AddSystem<BallSystem>(*this);
 	AddSystem<SelectedSystem>(*this);
 	AddSystem<WaveSystem>(*this);
@@ -109,6 +115,7 @@ void MainBattle::OnUpdate() {
 void MainBattle::BattleEnd(EBattleState result) {
 	BaseBattle::BattleEnd(result);
 	Effects().ClearShareEffect();
+	Entities().Summons().StopAllAnimation();
 	CupSettlement(result);
 	TABattle(result);
 	if (result == EBattleState::Win)
@@ -183,9 +190,13 @@ void MainBattle::RecordDefeat() {
 
 void MainBattle::OnHeroDeath() {
 	Game().RefreshTimeSpeed(TimeSpeedState::Pause);
+	Entities().Summons().StopAllAnimation();
 	if (!IsCanRelive())
 		return SetBattleState(EBattleState::Lose);
-	SimTools::ShowNotBuilt("The window of the second life");
+	// The window goes before the battle does.
+	const std::function<void()> relive = [this] { HeroRelive(); },
+								refuse = [this] { SetBattleState(EBattleState::Lose); };
+	VadoZavu::UIMgr().ShowWindow<XRelivePresenter>(Args(relive, refuse));
 }
 
 void MainBattle::HeroRelive() {

@@ -8,10 +8,12 @@
 
 namespace DOvid {
 
+class AISystem;
 class BallSystem;
 class DropItemSystem;
 class LoadBattleSystem;
 class MapSystem;
+class OpponentSystem;
 class SelectedSystem;
 class TurnSystem;
 class UISystem;
@@ -47,8 +49,8 @@ protected:
 
 private:
 	std::vector<std::unique_ptr<SystemBase>> _allSystems;
-	std::tuple<MapSystem *, UISystem *, LoadBattleSystem *, TurnSystem *, BallSystem *, SelectedSystem *, WaveSystem *,
-			   DropItemSystem *>
+	std::tuple<MapSystem *, UISystem *, LoadBattleSystem *, AISystem *, TurnSystem *, OpponentSystem *, BallSystem *,
+			   SelectedSystem *, WaveSystem *, DropItemSystem *>
 		_named{};
 };
 

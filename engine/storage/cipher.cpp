@@ -63,7 +63,8 @@ constexpr std::array<signed char, 256> Base64Values = [] {
 constexpr int GzipWindowBits = MAX_WBITS + 16;
 
 // Feeds all bytes to a zlib stream and gathers what comes out; returns zlib's last answer.
-template <class Step> int Pump(z_stream &stream, std::string_view bytes, std::string &output, Step step) {
+template <class Step>
+int Pump(z_stream &stream, std::string_view bytes, std::string &output, Step step, size_t most = std::string::npos) {
 	std::array<unsigned char, 32 * 1024> buffer;
 	int result = Z_OK;
 	while (result == Z_OK) {
@@ -77,6 +78,8 @@ template <class Step> int Pump(z_stream &stream, std::string_view bytes, std::st
 		stream.avail_out = static_cast<unsigned>(buffer.size());
 		result = step(&stream, bytes.empty() ? Z_FINISH : Z_NO_FLUSH);
 		const size_t produced = buffer.size() - stream.avail_out;
+		if (produced > most - output.size())
+			throw CodingError("it unpacks to more than it may");
 		output.append(reinterpret_cast<const char *>(buffer.data()), produced);
 		// A full buffer makes zlib report an error that only means "more room, please".
 		if (result == Z_BUF_ERROR && produced > 0)
@@ -166,13 +169,13 @@ std::string GZip(std::string_view bytes) {
 	return output;
 }
 
-std::string GUnzip(std::string_view bytes) {
+std::string GUnzip(std::string_view bytes, size_t most) {
 	z_stream stream{};
 	if (inflateInit2(&stream, GzipWindowBits) != Z_OK)
 		throw CodingError("decompression can't start");
 	const std::unique_ptr<z_stream, decltype(&inflateEnd)> closer(&stream, inflateEnd);
 	std::string output;
-	if (Pump(stream, bytes, output, inflate) != Z_STREAM_END)
+	if (Pump(stream, bytes, output, inflate, most) != Z_STREAM_END)
 		throw CodingError("not a whole gzip stream");
 	return output;
 }

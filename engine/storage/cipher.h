@@ -24,6 +24,6 @@ std::string ToBase64(std::string_view bytes);
 std::string FromBase64(std::string_view text);
 
 std::string GZip(std::string_view bytes);
-std::string GUnzip(std::string_view bytes);
+std::string GUnzip(std::string_view bytes, size_t most = std::string::npos); // throws rather than unpack more bytes
 
 }

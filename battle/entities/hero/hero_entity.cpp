@@ -4,6 +4,7 @@
 
 #include "battle/balls/ray_line.h"
 #include "battle/buffs/buff_component.h"
+#include "battle/captain/skill_selection_manager.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
 #include "battle/entities/components/invincible_frame_component.h"
@@ -12,6 +13,7 @@
 #include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_death_component.h"
 #include "battle/entities/hero/hero_state_component.h"
+#include "battle/entities/hero/player_entity.h"
 #include "battle/skills/base_skill.h"
 #include "battle/skills/condition_type.h"
 #include "battle/skills/skill_ai_component.h"
@@ -61,7 +63,9 @@ void HeroEntity::OnActive() {
 	InitAttribute();
 	AddSkill();
 	SetActive(true);
-	Battle.SkillLists().HerosCreated(*this);
+	if (Camp == ECamp::Player)
+		SkillListTool::HerosCreated(
+			*this, SkillSelectionManager::Of(Battle).GetSelectSkillList(Battle.Entities().Player().InsID));
 }
 
 void HeroEntity::InitAttribute() {

@@ -22,7 +22,7 @@ public:
 	// `onDone` runs when the levels that were gained have had their choice, or at once.
 	void ChangeUpgradeExp(int exp, std::function<void()> onDone = {});
 
-	void AddSilverCoin(int amount); // below 0 it is spent
+	virtual void AddSilverCoin(int amount); // below 0 it is spent
 	void AddResurrectSilverCoin();
 	void SetLevelStartSilverCoin();
 	void UpdateSilverCoin() const;

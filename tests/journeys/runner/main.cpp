@@ -20,6 +20,7 @@ Steps AllSteps() {
 	AddHeroSteps(steps);
 	AddBattleSteps(steps);
 	AddChoiceSteps(steps);
+	AddSleeperSteps(steps);
 	AddBallSteps(steps);
 	AddServerSteps(steps);
 	AddStateSteps(steps);

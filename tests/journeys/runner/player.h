@@ -114,6 +114,7 @@ void AddHeroSteps(Steps &steps);	  // own, sell, unpack
 void AddBattleSteps(Steps &steps);	  // seed, battle, and what plays or sets up a battle
 void AddBallSteps(Steps &steps);	  // aim, collect
 void AddChoiceSteps(Steps &steps);	  // pick, autoplay, win
+void AddSleeperSteps(Steps &steps);	  // wake
 void AddServerSteps(Steps &steps);	  // server, redeem
 void AddStateSteps(Steps &steps);	  // record, table
 void AddDiskSteps(Steps &steps);	  // damage, disk

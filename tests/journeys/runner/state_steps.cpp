@@ -38,10 +38,15 @@ void ChangeTable(Player &player, const engine::TextLine &line) {
 	if (!packaged)
 		throw Surprise("there is no table " + line.Word(1));
 	const std::string text = engine::DecryptAesCbc(*packaged, keys.qaData, keys.tableIv);
-	const std::vector<std::string_view> lines = engine::Split(text, '\n'), columns = engine::Split(lines.at(0), '^');
+	const std::vector<std::string_view> lines = engine::Split(text, '\n');
+	std::vector<std::string_view> columns = engine::Split(lines.at(0), '^');
+	for (const auto &[column, value] : line.values)
+		if (std::ranges::count(columns, column) == 0)
+			columns.push_back(column);
 	std::string changed;
 	for (size_t row = 0; row < lines.size() && !lines[row].empty(); ++row) {
-		std::vector<std::string_view> cells = engine::Split(lines[row], '^');
+		std::vector<std::string_view> cells = row == 0 ? columns : engine::Split(lines[row], '^');
+		cells.resize(columns.size());
 		if (row >= headLines && (line.words.size() < 3 || std::ranges::count(cells, line.Word(2)) > 0))
 			for (const auto &[column, value] : line.values)
 				cells.at(static_cast<size_t>(std::ranges::find(columns, column) - columns.begin())) = value;
