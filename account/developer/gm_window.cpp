@@ -88,8 +88,7 @@ void GMPresenter::OpenGMSkipAd(std::function<void()> onWatched) {
 void GMPresenter::SetGMSpeed() {
 	GMTools::Ins().GMSpeedState = !GMTools::Ins().GMSpeedState;
 	if (auto *battle = DOvid::GameManager::Ins())
-		battle->RefreshTimeSpeed(DOvid::TimeSpeedState::Combat);
-	// the battle takes its time scale anew
+		battle->RefreshTimeSpeed(DOvid::TimeSpeedState::Combat); // one that is held stays still
 	ShowPanel(!Child("group").IsVisible());
 }
 

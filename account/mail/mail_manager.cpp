@@ -61,8 +61,7 @@ engine::Task<> MailManager::RefreshMailList() {
 	RefreshLocalMail();
 	std::ranges::copy(*_mailData->Mails, std::back_inserter(*mails));
 	std::ranges::stable_sort(*mails, {}, &Mail::ts);
-	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
-		city->RefreshSystemShowState(SystemDefine::PlayerSystemUnlock::Mail);
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::Mail);
 	if (auto *list = VadoZavu::UIMgr().GetWindow<MailListPresenter>())
 		list->RefreshView();
 }

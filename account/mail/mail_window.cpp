@@ -34,8 +34,7 @@ void MailPresenter::OnOpened(const Args &args) {
 }
 
 void MailPresenter::OnClosed() {
-	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
-		city->RefreshSystemShowState(SystemDefine::PlayerSystemUnlock::Mail);
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::Mail);
 }
 
 // Not bound to the window: what the server has marked as claimed must reach the player, and at once.

@@ -13,6 +13,7 @@
 #include "framework/game.h"
 #include "framework/jxlite_log.h"
 #include "hub/guide/guide_manager.h"
+#include "modes/arena/season_manager.h"
 #include "player/tools/world_tools.h"
 
 using namespace JXLite;
@@ -56,11 +57,11 @@ bool CoversHub(const BasePersenter *window) {
 	return window->Layer() > UILayer::FuncPushMask && !floats;
 }
 
-// The loading screen, a level-up, the rewards of the last greeting: none of them is to lie on the next one.
+// The loading screen, a level-up, a season's end, the last greeting's rewards: none is to lie on the next one.
 engine::Task<> HubInSight() {
 	do
 		co_await engine::NextFrame();
-	while (std::ranges::any_of(VadoZavu::UIMgr().OpenWindows(), CoversHub));
+	while (std::ranges::any_of(VadoZavu::UIMgr().OpenWindows(), CoversHub) || SeasonManager::Ins().IsShowingResult());
 }
 
 engine::Task<> Greet(FuncWindowObj &greeting, bool isSeen) {

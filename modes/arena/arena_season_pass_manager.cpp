@@ -146,18 +146,6 @@ void ArenaSeasonPassManager::TrackExpGain(int itemId, int num, std::string_view 
 
 // Rewards
 
-bool ArenaSeasonPassManager::CheckSeasonBuy(Grade grade) {
-	return std::ranges::count(*Data().AllBuy, static_cast<int>(grade)) > 0;
-}
-
-ArenaSeasonPassState ArenaSeasonPassManager::StateOf(int level, Grade grade) {
-	if (level > *Data().SeasonCurLv || (grade != Grade::SeasonPassFree && !CheckSeasonBuy(grade)))
-		return ArenaSeasonPassState::Lock;
-	const auto &claims = *Data().AllReceiveRewards;
-	const bool isClaimed = claims.contains(level) && std::ranges::count(claims.at(level), static_cast<int>(grade)) > 0;
-	return isClaimed ? ArenaSeasonPassState::Received : ArenaSeasonPassState::CanReceive;
-}
-
 RewardMap ArenaSeasonPassManager::RewardsOf(const ArenaSeasonPassCfg &level, Grade grade) {
 	return ArenaTools::RewardsOf(grade == Grade::SeasonPassFree ? level.Free : level.Base);
 }
@@ -173,10 +161,6 @@ bool ArenaSeasonPassManager::CanReceiveAt(int level) const {
 bool ArenaSeasonPassManager::CheckReceiveReward() const {
 	return std::ranges::any_of(GetCurSeasonCfgs() | std::views::keys,
 							   [this](int level) { return CanReceiveAt(level); });
-}
-
-void ArenaSeasonPassManager::ReceiveReward(int level, Grade grade) {
-	Data().AllReceiveRewards.Edit([=](auto &claims) { claims[level].push_back(static_cast<int>(grade)); });
 }
 
 // Purchases
@@ -204,10 +188,6 @@ void ArenaSeasonPassManager::CheckBuyLv(ArenaSeasonPassBuyLv type) {
 	if (wanted > last)
 		Data().SeasonFull = 1;
 	TrackLevel(static_cast<int>(type));
-}
-
-void ArenaSeasonPassManager::BuySeasonPass(Grade grade) {
-	Data().AllBuy.Edit([grade](auto &bought) { bought.push_back(static_cast<int>(grade)); });
 }
 
 // An order that would give nothing now stays with the store, and comes again when there is a pass for it.

@@ -6,6 +6,7 @@
 #include "data/system_define.h"
 #include "engine/core/living.h"
 #include "framework/base_manager.h"
+#include "player/rewards/pass_ledger.h"
 #include "player/rewards/reward_tools.h"
 
 namespace Main {
@@ -14,13 +15,9 @@ struct ArenaSeasonPassCfg;
 struct OrderExtData;
 
 enum class ArenaSeasonPassLevel { SeasonPassFree = 0, SeasonPassBase = 1 }; // the grades of a level's rewards
-enum class ArenaSeasonPassState { CanReceive = 1, Received = 2, Lock = 3 };
-enum class ArenaSeasonPassBuyLv {
-	Level1 = 1,
-	Level2 = 2,
-	Level3 = 3,
-	Level4 = 4
-}; // 1, 5, 10 for diamonds; 10 for money
+// 1, 5 and 10 levels for diamonds; 10 for money
+enum class ArenaSeasonPassBuyLv { Level1 = 1, Level2 = 2, Level3 = 3, Level4 = 4 };
+using ArenaSeasonPassState = PassState;
 
 // The pass of the running arena season. Flames that the player holds turn into levels by themselves, and each level
 // has a reward for all and one for those who bought the pass. With its season it ends, flames and all.
@@ -51,19 +48,20 @@ public:
 	void TrackExpGain(int itemId, int num, std::string_view reason) const;
 
 	// Rewards
-	static bool CheckSeasonBuy(Grade grade);
-	static ArenaSeasonPassState StateOf(int level, Grade grade);
+	static PassLedger<ArenaSeasonPassData, Grade> Ledger() { return PassLedger<ArenaSeasonPassData, Grade>(Data()); }
+	static bool CheckSeasonBuy(Grade grade) { return Ledger().Owns(grade); }
+	static ArenaSeasonPassState StateOf(int level, Grade grade) { return Ledger().StateOf(level, grade); }
 	static RewardMap RewardsOf(const ArenaSeasonPassCfg &level, Grade grade);
 	bool CanReceiveAt(int level) const;
 	bool CheckReceiveReward() const;
-	static void ReceiveReward(int level, Grade grade); // only notes the claim
+	static void ReceiveReward(int level, Grade grade) { Ledger().NoteClaimed(level, grade); } // the window grants
 
 	// Purchases
 	bool IsAtLastLevel() const;
 	static int GetBuyLvNeedDiamond(ArenaSeasonPassBuyLv type);
 	static int GetMoneyBuyLvRemainTimes() { return 1 - *Data().MoneyBuyTimes; }
 	void CheckBuyLv(ArenaSeasonPassBuyLv type); // raises the level; the price is the caller's matter
-	static void BuySeasonPass(Grade grade);
+	static void BuySeasonPass(Grade grade) { Ledger().NoteBought(grade); }
 	static bool Delivery(const OrderExtData &good);
 
 private:

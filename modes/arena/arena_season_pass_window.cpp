@@ -34,10 +34,6 @@ constexpr std::pair<const char *, ArenaSeasonPassBuyLv> DiamondOffers[] = {
 	{"buy_10_item", ArenaSeasonPassBuyLv::Level3},
 };
 
-bool IsFuncLock(ArenaSeasonPassLevel grade) {
-	return grade == ArenaSeasonPassLevel::SeasonPassBase && !Pass::CheckSeasonBuy(grade);
-}
-
 // The first level that has something to claim, or else the player's own.
 int RowToShow() {
 	int row = 0;
@@ -127,7 +123,7 @@ void ArenaSeasonPassPresenter::FillLevel(const ArenaSeasonPassCfg &level, Pane r
 
 void ArenaSeasonPassPresenter::FillGrade(const ArenaSeasonPassCfg &level, Grade grade, Pane row) {
 	const State state = Pass::StateOf(level.Level, grade);
-	const char *page = IsFuncLock(grade)			? "unpaid"
+	const char *page = !Pass::CheckSeasonBuy(grade)			? "unpaid"
 					   : state == State::CanReceive ? "ready"
 					   : state == State::Received	? "claimed"
 													: "ahead";
@@ -149,7 +145,7 @@ void ArenaSeasonPassPresenter::OnCellClick(const ArenaSeasonPassCfg &level, Grad
 	if (IsOver() || state == State::Received)
 		return;
 	if (state == State::Lock)
-		return SimTools::ShowStringTipHud(IsFuncLock(grade) ? "SeasonPass_tag10" : "SeasonPass_tag11");
+		return SimTools::ShowStringTipHud(Pass::Ledger().WhyLocked(grade));
 	ShowRewardStruct show;
 	show.RewardDic = Pass::RewardsOf(level, grade);
 	show.IsAddRwd = true;

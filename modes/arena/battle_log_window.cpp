@@ -27,7 +27,7 @@ std::string AgeText(std::chrono::seconds age) {
 	return Tr("Q3BattleReport6", seconds / SecondsPerDay);
 }
 
-// A loss may be stored with its sign or without.
+// A loss is stored below 0, and no change is shown as one.
 std::string ChangeText(int cups) {
 	return cups > 0 ? fmt::format("[color=#64ff27] +{}", cups) : fmt::format("[color=#ff6666] -{}", -int64_t{cups});
 }

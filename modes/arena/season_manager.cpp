@@ -36,7 +36,7 @@ void SeasonManager::Init() {
 void SeasonManager::EnterScene(BaseScene *scene) {
 	CheckAndSettleSeason();
 	if (_untold && dynamic_cast<MainScene *>(scene))
-		ShowResult(*std::exchange(_untold, std::nullopt));
+		_showing = ShowResult(*std::exchange(_untold, std::nullopt));
 }
 
 const ArenaSeasonCfg *SeasonManager::CurrentSeasonCfg() const {

@@ -36,6 +36,7 @@ public:
 	void CheckAndSettleSeason();
 	void InitSeasonData(); // joins the running season, if the player may
 	void NoteTrophies();   // after they have changed: joins, and keeps the season's best
+	bool IsShowingResult() const { return _showing && !_showing->IsDone(); } // also between two of its windows
 
 private:
 	// What the windows tell of a season that is settled and saved already.
@@ -49,6 +50,7 @@ private:
 
 	std::vector<const ArenaSeasonCfg *> _seasons; // by their beginnings
 	std::optional<Result> _untold;				  // waits for the hub: a battle wouldn't stand still for it
+	std::optional<engine::Task<>> _showing;
 };
 
 }

@@ -57,8 +57,7 @@ void PvPPresenter::OnSecond() {
 }
 
 void PvPPresenter::OnClosed() {
-	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
-		city->RefreshSystemShowState(SystemDefine::PlayerSystemUnlock::PVP);
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::PVP);
 }
 
 void PvPPresenter::RefreshView() {

@@ -10,6 +10,8 @@
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "hub/greetings/func_push_manager.h"
+#include "modes/arena/season_manager.h"
+#include "modes/chess/chess_manager.h"
 #include "player/data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
@@ -30,6 +32,7 @@ namespace {
 
 constexpr int RateSteps = 10000;
 constexpr int LackOfGold = 1; // the parameter of ResourceNotEnough; any other means a hero's chips
+constexpr int ArenaSeason = 1, ChessSeason = 2; // the first parameter of ActiveEnd
 
 template <class Row> const Table<Row> &Rows() {
 	return VadoZavu::TableMgr().GetTable<Row>();
@@ -68,6 +71,18 @@ bool IsFeature(int rowId, const std::string &name) {
 		if (row.SystemUnlock == name)
 			return row.ID == rowId;
 	return false;
+}
+
+// Nothing while no such season runs. A kind of season that doesn't exist is always at its end.
+std::optional<int64_t> SecondsToSeasonEnd(int kind) {
+	if (const SeasonManager &arena = SeasonManager::Ins(); kind == ArenaSeason)
+		return arena.IsDuringSeason() ? std::optional(arena.SecondsLeft()) : std::nullopt;
+	if (kind != ChessSeason)
+		return 0;
+	const AutoChessSeasonCfg *chess = ChessManager::FindCurrentSeasonCfg();
+	if (!chess)
+		return std::nullopt;
+	return ChessManager::GetSeasonEndTimestamp(*chess) - CommonTools::GetUtcTimeStamp();
 }
 
 template <class Report> void Track(const char *event, const TimeGiftPackCfg &pack, Report report) {
@@ -128,6 +143,13 @@ void GiftPackPushManager::Subscribe() {
 }
 
 // Pushing
+
+void GiftPackPushManager::OnActiveEnd() {
+	OnConditionTrigger(EGiftPackPushCondition::ActiveEnd, [](int kind, int days) {
+		const std::optional<int64_t> left = SecondsToSeasonEnd(kind);
+		return left && *left <= int64_t{days} * SecondsPerDay;
+	});
+}
 
 void GiftPackPushManager::OnConditionTrigger(EGiftPackPushCondition kind, const ConditionCheck &holds) {
 	const size_t before = Data.PushPackDict->size();

@@ -12,7 +12,7 @@ namespace Main {
 
 struct TimeGiftPackCfg;
 
-// The first number of a push group's `Type`. Nothing meets MaterialNotEnough, and nothing raises ActiveEnd.
+// The first number of a push group's `Type`. Nothing meets MaterialNotEnough, and no event raises ActiveEnd.
 enum class EGiftPackPushCondition {
 	RankUp = 1,
 	CombatFail,
@@ -40,6 +40,7 @@ public:
 	int64_t GetPushPackOpenTime(int packId) const;			// 0 for one that isn't
 	std::optional<int64_t> GetRemainTime(int packId) const; // seconds; nothing without its offer or its rows
 
+	void OnActiveEnd(); // tries the groups that wait for the last days of a season
 	void AddPushPack(int packId);
 	void RegisterGreeting(int packId);
 	void OnGiftPackInvalid(int packId, GiftPackEnd type); // nothing for a pack that has ended before

@@ -26,6 +26,10 @@ ActiveSeasonPassData &Record() {
 	return VadoZavu::DBMgr().Load<ActiveSeasonPassData>();
 }
 
+auto Ledger() {
+	return PassLedger<ActiveSeasonPassData, Track>(Record());
+}
+
 int Season() {
 	return OperationActivityManager::Ins().GetActivityInfo(Kind).RoundID;
 }
@@ -54,12 +58,11 @@ const std::vector<std::vector<int>> &Cell::Reward() const {
 }
 
 SeasonPassState Cell::State() const {
-	if (Level() < row->Level || !CheckSeasonBuy(track))
-		return SeasonPassState::Lock;
-	const auto &claimed = *Record().AllReceiveRewards;
-	const bool isClaimed =
-		claimed.contains(row->Level) && std::ranges::count(claimed.at(row->Level), static_cast<int>(track)) > 0;
-	return isClaimed ? SeasonPassState::Received : SeasonPassState::CanReceive;
+	return Ledger().StateOf(row->Level, track);
+}
+
+std::string_view Cell::WhyLocked() const {
+	return Ledger().WhyLocked(track);
 }
 
 // Levels
@@ -120,8 +123,7 @@ void ReceiveReward(const std::vector<Cell> &cells, std::string_view reason) {
 	for (const Cell &cell : cells) {
 		for (const std::vector<int> &reward : cell.Reward())
 			RewardTools::AddIntDic(rewards, reward.at(0), reward.at(1));
-		Record().AllReceiveRewards.Edit(
-			[&](auto &claimed) { claimed[cell.row->Level].push_back(static_cast<int>(cell.track)); });
+		Ledger().NoteClaimed(cell.row->Level, cell.track);
 	}
 	SimTools::ShowReward({.RewardDic = rewards, .IsAddRwd = true}, reason);
 	ShowChange();
@@ -130,7 +132,7 @@ void ReceiveReward(const std::vector<Cell> &cells, std::string_view reason) {
 // Tracks for money
 
 bool CheckSeasonBuy(Track track) {
-	return track == Track::SeasonPassFree || std::ranges::count(*Record().AllBuy, static_cast<int>(track)) > 0;
+	return Ledger().Owns(track);
 }
 
 int GoodsOf(Track track) {
@@ -141,7 +143,7 @@ int GoodsOf(Track track) {
 bool Delivery(const OrderExtData &good) {
 	for (const Track track : {Track::SeasonPassBase, Track::SeasonPassPremium})
 		if (good.FuncId == GoodsOf(track) && good.Number() == good.FuncId) {
-			Record().AllBuy.Edit([track](auto &bought) { bought.push_back(static_cast<int>(track)); });
+			Ledger().NoteBought(track);
 			ShowChange();
 			return true;
 		}

@@ -6,13 +6,14 @@
 #include <vector>
 
 #include "data/system_define.h"
+#include "player/rewards/pass_ledger.h"
 
 namespace Main {
 
 struct OrderExtData;
 struct SeasonPassCfg;
 
-enum class SeasonPassState { CanReceive = 1, Received = 2, Lock = 3 };
+using SeasonPassState = PassState;
 
 namespace SeasonPass {
 
@@ -26,6 +27,7 @@ struct Cell {
 
 	const std::vector<std::vector<int>> &Reward() const; // items with their counts
 	SeasonPassState State() const;
+	std::string_view WhyLocked() const; // a text's key
 };
 
 std::vector<const SeasonPassCfg *> GetCurSeasonCfgs(); // a season without rows is logged

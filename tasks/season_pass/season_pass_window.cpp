@@ -33,10 +33,8 @@ ActivityInfo Info() {
 }
 
 void OnCellClick(Cell cell) {
-	if (!CheckSeasonBuy(cell.track))
-		SimTools::ShowStringTipHud("SeasonPass_tag10");
-	else if (cell.State() == SeasonPassState::Lock)
-		SimTools::ShowStringTipHud("SeasonPass_tag11");
+	if (cell.State() == SeasonPassState::Lock)
+		SimTools::ShowStringTipHud(cell.WhyLocked());
 	else if (cell.State() == SeasonPassState::CanReceive)
 		ReceiveReward({cell}, TAEvents::NewResChangeReason::ActiveSeasonPassReceive);
 }

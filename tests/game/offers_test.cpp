@@ -117,6 +117,19 @@ TEST_F(OffersTest, EachConditionReadsItsParameters) {
 	check(4, EventConfig::SystemUnlockFirst, &SystemFirstUnlock::Name, std::string("Mail"), std::string("PVP"));
 }
 
+TEST_F(OffersTest, TheLastDaysOfASeasonAreThoseOfItsOwnMode) {
+	UsePushTables({"1^0;9^8;1;3", "2^0;9^8;2;3"}, {"1^1^1^1", "2^2^1^2"});
+	const auto pushedAt = [](const char *utc8) {
+		SetTime(utc8);
+		GiftPackPushManager::Ins().OnActiveEnd();
+		return GiftPackPushManager::Ins().GetNeedPushPacks();
+	};
+	EXPECT_TRUE(pushedAt("202609300800").empty()) << "before the first seasons";
+	EXPECT_TRUE(pushedAt("202610290759").empty());
+	EXPECT_EQ(pushedAt("202610290801"), std::vector{2});
+	EXPECT_EQ(pushedAt("202612290801"), (std::vector{2, 1}));
+}
+
 TEST_F(OffersTest, PacksWithoutRowsStaySavedAndBlockNothing) {
 	UsePushTables({"1^0;9^1;1"}, {"11^1^1^1", "51^5^1^5"});
 	GiftPackPushManager::Ins().AddPushPack(51);

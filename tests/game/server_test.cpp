@@ -255,8 +255,9 @@ TEST_F(ClientsTest, EachClientKnowsWhichFailuresItKeeps) {
 TEST_F(ClientsTest, ASilentServerIsGivenFourTimesSixSecondsEvenInAPause) {
 	player.Engine().clock.timeScale = 0;
 	server.SetAnswer("/api/mail/get", {.isSilent = true});
-	EXPECT_NEAR(SecondsFor(Client<MailService>().GetMails("en")), 4 * 6 + 3 * 2, 0.2);
-	EXPECT_EQ(server.Received("/api/mail/get").size(), 4u);
+	EXPECT_NEAR(SecondsFor(Client<MailService>().GetMails("fr")), 4 * 6 + 3 * 2, 0.2);
+	const auto isOurs = [](const auto &request) { return request.text.find("language=fr") != std::string::npos; };
+	EXPECT_EQ(std::ranges::count_if(server.Received("/api/mail/get"), isOurs), 4); // the hub asks as well, in English
 }
 
 TEST_F(ClientsTest, ABarredAccountSendsNothing) {
