@@ -123,7 +123,7 @@ void ArenaSeasonPassPresenter::FillLevel(const ArenaSeasonPassCfg &level, Pane r
 
 void ArenaSeasonPassPresenter::FillGrade(const ArenaSeasonPassCfg &level, Grade grade, Pane row) {
 	const State state = Pass::StateOf(level.Level, grade);
-	const char *page = !Pass::CheckSeasonBuy(grade)			? "unpaid"
+	const char *page = !Pass::CheckSeasonBuy(grade) ? "unpaid"
 					   : state == State::CanReceive ? "ready"
 					   : state == State::Received	? "claimed"
 													: "ahead";

@@ -31,7 +31,7 @@ namespace Main {
 namespace {
 
 constexpr int RateSteps = 10000;
-constexpr int LackOfGold = 1; // the parameter of ResourceNotEnough; any other means a hero's chips
+constexpr int LackOfGold = 1;					// the parameter of ResourceNotEnough; any other means a hero's chips
 constexpr int ArenaSeason = 1, ChessSeason = 2; // the first parameter of ActiveEnd
 
 template <class Row> const Table<Row> &Rows() {
