@@ -49,6 +49,7 @@ void Q3RankTrophyAnimPresenter::OnOpened(const Args &) {
 	const int cups = Profile().CupNum, pending = Profile().CupAddNum;
 	const bool rankRises = ArenaTools::RankIdAt(cups + pending) > ArenaTools::RankIdAt(cups);
 	SetVisible("mask", rankRises || cups + pending < BeginnersCups);
+	SetVisible("won", false);
 	_rankBefore = RankTool::GetMainRank(cups);
 	StartWhileOpen(SetView(pending));
 }
@@ -75,6 +76,7 @@ engine::Task<> Q3RankTrophyAnimPresenter::SetView(int pending) {
 // Ten at most fly, and share the gain. What they can't share evenly goes to the first ones.
 engine::Task<> Q3RankTrophyAnimPresenter::PlayAnim(int won) {
 	SetText("text_gain", fmt::format("+{}", won));
+	SetVisible("won", true);
 	Transition("gain").Play();
 	const int count = std::min(won, TrophyFlight::MostTrophies);
 	int rest = won % count;
