@@ -25,7 +25,7 @@ bool Beckons(const Component &component) {
 
 // Buttons that pay without a dot of their own, once a dot has led to their window.
 constexpr const char *Chores[] = {"AFKWin/btn_get", "CheckInWin/btn_submit", "GiftCodeWin/btn_discard",
-								  "MainLevelReward/btn_confirm"};
+								  "MainLevelReward/btn_confirm", "MailWin/btn_receive"};
 
 }
 
