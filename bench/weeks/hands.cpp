@@ -134,7 +134,7 @@ bool Hands::Tap(Element &element) {
 		way[scroller->GetScroller()->MostPosition().y > 0 ? 0 : 1] = 0;
 		if (glm::length(way) < ShortestDrag)
 			break;
-		Drag(view.Center() - way, view.Center());
+		Drag(view.Center() - way / 2.f, view.Center() + way / 2.f); // bars may lie over its ends
 	}
 	return false;
 }
