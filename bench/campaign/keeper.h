@@ -6,8 +6,8 @@ class HeroEntity;
 
 namespace campaign {
 
-// How strong a player is who has come to a level at the usual pace: "How fast it goes" in content/README.md, with
-// straight lines between its rows. The hero is Wick, and of the equipment only its attack counts.
+// How strong a player is who is at ease in a level: about "How fast it goes" in content/README.md, by its last column,
+// with straight lines between its rows. The hero is Wick, and of the equipment only its attack counts.
 struct Keeper {
 	int heroLevel = 1, attack = 0, talents = 0;
 
