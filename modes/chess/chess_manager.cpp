@@ -79,7 +79,8 @@ engine::Task<bool> ChessManager::WaitFor(engine::Task<> request) {
 	try {
 		co_await std::move(request);
 	} catch (const std::exception &failure) {
-		JXLiteLog::LogError(failure.what());
+		if (!ServiceConstant::IsOffline()) // which is a way to play, and no fault
+			JXLiteLog::LogError(failure.what());
 		SimTools::ShowStringTipHud("Tips_network_error_1");
 		hasWorked = false;
 	}
