@@ -1,6 +1,7 @@
 #include "tests/journeys/runner/player.h"
 
 #include <chrono>
+#include <cmath>
 #include <sstream>
 
 namespace journeys {
@@ -57,6 +58,11 @@ void AddGameSteps(Steps &steps) {
 	steps["stop"] = [](Player &player, const engine::TextLine &) { player.Stop(); };
 	steps["kill"] = [](Player &player, const engine::TextLine &) { player.Kill(); };
 	steps["clock"] = [](Player &player, const engine::TextLine &line) { player.SetWallTime(ReadTime(line.Word(1))); };
+	steps["midnight"] = [](Player &player, const engine::TextLine &line) {
+		constexpr double day = 24 * 60 * 60, secondsLeft = 3;
+		const double today = std::floor((player.Engine().clock.WallNow() + secondsLeft) / day);
+		player.SetWallTime((today + engine::ParseNumber(line.Word(1)).value_or(1)) * day - secondsLeft);
+	};
 	steps["locale"] = [](Player &player, const engine::TextLine &line) {
 		player.locale = {line.Word(1), line.Word(2)};
 	};
