@@ -100,6 +100,8 @@ void SkillSelectionPresenter::SetSelectableSkill() {
 		cell.SetText("left_num_text", skill.Left);
 		cell.SetIcon("loader_icon", skill.Icon);
 		cell.SetIcon("loader_bg", skill.Bg);
+		cell.FillList("list_stars", static_cast<size_t>(std::min(skill.Star, skill.MaxStar)),
+					  [](int, Pane star) { star.Transition("flash_yellow").Rewind(); });
 	}
 	ShowMarks();
 }
@@ -119,6 +121,14 @@ engine::Task<> SkillSelectionPresenter::PlayListTransition(bool waitsForOpening)
 		Cell(place).SetVisible("btn_skill", true);
 		Cell(place).Transition("deal").Play();
 		co_await engine::Milliseconds(CellMilliseconds);
+	}
+}
+
+void SkillSelectionPresenter::PlayStarAnim(std::span<const int> stars) {
+	for (int place = 0; place < std::min(std::ssize(stars), std::ssize(_selectableSkills)); ++place) {
+		const auto &list = Cell(place).Child<engine::ui::List>("list_stars");
+		if (const int star = stars[static_cast<size_t>(place)]; star >= 1 && star <= list.Count())
+			Pane(*list.FindRow(star - 1)).Transition("flash_yellow").Play(nullptr, engine::ui::Transition::ForEver);
 	}
 }
 

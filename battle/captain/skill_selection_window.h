@@ -22,6 +22,7 @@ public:
 	void ClickSelectAll(bool isCounted);
 	void ClickRefresh();
 	void AutoSelect();
+	void PlayStarAnim(std::span<const int> stars); // for each cell the one that flashes, from 1
 
 	void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) override { Grant(_adType); }
 

@@ -1,5 +1,6 @@
 // Opens the battle's windows that no play opens. What they answer goes to the log.
 #include "battle/captain/skill_selection_manager.h"
+#include "battle/captain/skill_selection_window.h"
 #include "battle/emulator/skill_emulator_window.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
@@ -34,6 +35,14 @@ int NumberAt(const TextLine &line, size_t word) {
 void Captain(MainBattle &battle, const TextLine &line) {
 	battle.Entities().Player().MoreSelect = static_cast<int>(line.Number("more"));
 	SkillSelectionManager::Of(battle).Upgrade(NumberAt(line, 2));
+}
+
+// `wake stars 1 0 9`: the star that flashes on each of the captain's open offers
+void Stars(MainBattle &, const TextLine &line) {
+	auto *window = VadoZavu::UIMgr().GetWindow<SkillSelectionPresenter>();
+	if (!window)
+		throw Surprise("the captain offers nothing");
+	window->PlayStarAnim(std::array{NumberAt(line, 2), NumberAt(line, 3), NumberAt(line, 4)});
 }
 
 void Match(MainBattle &, const TextLine &) {
@@ -106,8 +115,8 @@ void Emulator(MainBattle &, const TextLine &) {
 void AddSleeperSteps(Steps &steps) {
 	steps["wake"] = [](Player &player, const TextLine &line) {
 		const std::map<std::string, void (*)(MainBattle &, const TextLine &)> sleepers{
-			{"relive", Relive}, {"captain", Captain}, {"match", Match},	  {"banner", Banner},	 {"booty", Booty},
-			{"detail", Detail}, {"waves", Waves},	  {"report", Report}, {"emulator", Emulator}};
+			{"relive", Relive}, {"captain", Captain}, {"match", Match},	  {"banner", Banner},	  {"booty", Booty},
+			{"detail", Detail}, {"waves", Waves},	  {"report", Report}, {"emulator", Emulator}, {"stars", Stars}};
 		if (!sleepers.contains(line.Word(1)))
 			throw Surprise("nothing of the name " + line.Word(1) + " sleeps");
 		sleepers.at(line.Word(1))(BattleOf(player), line);
