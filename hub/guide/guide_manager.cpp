@@ -7,6 +7,7 @@
 #include "framework/game.h"
 #include "framework/jxlite_log.h"
 #include "hub/campaign/main_level_tool.h"
+#include "hub/campaign/main_level_window.h"
 #include "hub/guide/guide_map_actions.h"
 #include "hub/guide/guide_node.h"
 #include "modes/arena/season_manager.h"
@@ -14,6 +15,7 @@
 #include "player/tools/world_tools.h"
 #include "services/analytics/campaign_events.h"
 #include "services/analytics/ta_sdk.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using namespace Main::GameConfig::Guide;
@@ -52,8 +54,10 @@ bool GuideManager::CheckAndDoGuide(int guideId) {
 	return true;
 }
 
+// The lesson points into the campaign's window. On another tab it would be spent unseen, so it waits for the next time.
 bool GuideManager::CheckSimGuide() {
-	return CommonTools::GetCurScene() == CommonDefine::ESceneType::City && CheckEquip();
+	return CommonTools::GetCurScene() == CommonDefine::ESceneType::City &&
+		   VadoZavu::UIMgr().GetWindow<MainLevelPresenter>() && CheckEquip();
 }
 
 bool GuideManager::CheckEquip() {
