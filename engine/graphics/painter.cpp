@@ -1,8 +1,44 @@
 #include "engine/graphics/painter.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
+namespace {
+
+// Without a graphics processor, fetching texels is most of a frame, and smoothing fetches four for each pixel. From
+// this size on, sparing them is worth a draw call.
+constexpr float LargePixels = 50'000;
+
+Vec2 SizeOf(std::span<const SDL_Vertex, 4> quad) {
+	return {quad[2].position.x - quad[0].position.x, quad[2].position.y - quad[0].position.y};
+}
+
+// A backdrop lies across the whole view, a texel to a pixel. This moves one onto whole pixels, where it needs no
+// smoothing, and leaves anything else alone.
+bool SnapBackdrop(std::span<SDL_Vertex, 4> quad, const Region &region, const Rect &view) {
+	const Vec2 size = SizeOf(quad), texels = Vec2(region.uv.w, region.uv.h) * static_cast<float>(Atlas::PageSize);
+	if (size.x < view.w || std::abs(size.x - texels.x) >= 1 || std::abs(size.y - texels.y) >= 1)
+		return false;
+	const float left = std::round(quad[0].position.x), top = std::round(quad[0].position.y);
+	quad[0].position = {left, top};
+	quad[1].position = {left + texels.x, top};
+	quad[2].position = {left + texels.x, top + texels.y};
+	quad[3].position = {left, top + texels.y};
+	return true;
+}
+
+bool IsInFullDetail(SDL_Renderer *renderer) {
+	return !SDL_GetRenderTarget(renderer);
+}
+
+// SDL changes the mode at once, also for what still waits in its queue.
+void SetScaleMode(SDL_Renderer *renderer, SDL_Texture *texture, SDL_ScaleMode mode) {
+	SDL_RenderFlush(renderer);
+	SDL_SetTextureScaleMode(texture, mode);
+}
+
+}
 
 SDL_Color ToBytes(const Color &color) {
 	const auto byte = [](float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
@@ -25,22 +61,34 @@ void Painter::EndFrame() {
 void Painter::Draw(const Region &region, const Affine &transform, const Rect &area, const Color &color, Blend blend) {
 	if (!region.texture || color.a <= 0)
 		return;
-	Select(region.texture, blend);
 	const float left = area.x + region.inner.x * area.w, top = area.y + region.inner.y * area.h;
 	const float right = left + region.inner.w * area.w, bottom = top + region.inner.h * area.h;
 	const Rect &uv = region.uv;
 	const SDL_Color bytes = ToBytes(color);
-	const int first = static_cast<int>(_corners.size());
 	const auto corner = [&](float x, float y, float u, float v) {
 		const Vec2 p = transform * Vec2(x, y);
-		_corners.push_back({{p.x, p.y}, bytes, {u, v}});
+		return SDL_Vertex{{p.x, p.y}, bytes, {u, v}};
 	};
-	corner(left, top, uv.x, uv.y);
-	corner(right, top, uv.Right(), uv.y);
-	corner(right, bottom, uv.Right(), uv.Bottom());
-	corner(left, bottom, uv.x, uv.Bottom());
+	SDL_Vertex quad[] = {corner(left, top, uv.x, uv.y), corner(right, top, uv.Right(), uv.y),
+						 corner(right, bottom, uv.Right(), uv.Bottom()), corner(left, bottom, uv.x, uv.Bottom())};
+
+	const Vec2 size = SizeOf(quad);
+	const bool isLarge = transform.IsStraight() && size.x * size.y >= LargePixels;
+	const bool isBackdrop =
+		isLarge && !_clips.empty() && IsInFullDetail(_renderer) && SnapBackdrop(quad, region, _clips.front());
+	if (isBackdrop) {
+		Flush();
+		SetScaleMode(_renderer, region.texture, SDL_ScaleModeNearest);
+	}
+	const bool isPlainColor = uv.w == 0 && uv.h == 0;
+	Select(isLarge && isPlainColor ? nullptr : region.texture, blend);
 	for (const int index : {0, 1, 2, 0, 2, 3})
-		_indices.push_back(first + index);
+		_indices.push_back(static_cast<int>(_corners.size()) + index);
+	_corners.insert(_corners.end(), std::begin(quad), std::end(quad));
+	if (isBackdrop) {
+		Flush();
+		SetScaleMode(_renderer, region.texture, SDL_ScaleModeLinear);
+	}
 }
 
 void Painter::DrawPart(const Region &region, const Rect &part, const Affine &transform, const Rect &area,
@@ -99,8 +147,11 @@ void Painter::Select(SDL_Texture *texture, Blend blend) {
 void Painter::Flush() {
 	if (_indices.empty())
 		return;
+	const SDL_BlendMode mode = _blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
 	if (_texture)
-		SDL_SetTextureBlendMode(_texture, _blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+		SDL_SetTextureBlendMode(_texture, mode);
+	else
+		SDL_SetRenderDrawBlendMode(_renderer, mode);
 	SDL_RenderGeometry(_renderer, _texture, _corners.data(), static_cast<int>(_corners.size()), _indices.data(),
 					   static_cast<int>(_indices.size()));
 	++_drawCalls;

@@ -24,7 +24,9 @@ void Glow::Draw(Canvas &canvas, const DrawState &state) {
 	const Vec2 now = size * (1 + flicker * breath);
 	DrawState own = state;
 	own.tint.a *= 1 + flicker * breath - flicker;
-	canvas.DrawPicture(*_picture, {-now.x / 2, -now.y / 2, now.x, now.y}, own, Blend::Add);
+	// The pixels are those of its size at rest: new ones for every breath would flood the atlas.
+	canvas.GetPainter().Draw(canvas.PixelsOf(*_picture, size, own), own.transform,
+							 {-now.x / 2, -now.y / 2, now.x, now.y}, own.tint, Blend::Add);
 }
 
 }
