@@ -18,13 +18,13 @@ using Options = std::map<std::string, double>;
 
 Options ReadOptions(std::span<char *> words, int levels) {
 	Options options{{"from", 1},   {"to", levels}, {"seeds", 20}, {"jobs", std::thread::hardware_concurrency()},
-					{"behind", 0}, {"attack", 1},  {"aim", 1}};
+					{"behind", 0}, {"attack", 1},  {"aim", 1},	  {"dawn", 2}};
 	for (const std::string word : words) {
 		const size_t sign = word.find('=');
 		const auto option = options.find(word.substr(0, sign));
 		if (sign == std::string::npos || option == options.end())
 			throw std::runtime_error(
-				"usage: campaign [from=1] [to=33] [seeds=20] [jobs=N] [behind=0] [attack=1] [aim=1]");
+				"usage: campaign [from=1] [to=33] [seeds=20] [jobs=N] [behind=0] [attack=1] [aim=1] [dawn=2]");
 		option->second = std::stod(word.substr(sign + 1));
 	}
 	return options;
@@ -49,9 +49,9 @@ Catalogue ReadCatalogue() {
 	return catalogue;
 }
 
-// No two battles share a seed, and the balls are preferred in turn.
+// No two battles share a seed, and the balls are preferred in turn. The last battles of a late level go for dawn.
 std::vector<Trial> Plan(const Options &options, const Catalogue &catalogue) {
-	constexpr int seedsOfALevel = 1000;
+	constexpr int seedsOfALevel = 1000, dawn = 1033, firstLevelForDawn = 25;
 	const auto whole = [&](const char *name) { return static_cast<int>(options.at(name)); };
 	std::vector<Trial> trials;
 	for (int level = whole("from"); level <= whole("to"); ++level) {
@@ -59,10 +59,12 @@ std::vector<Trial> Plan(const Options &options, const Catalogue &catalogue) {
 		keeper.attack = static_cast<int>(keeper.attack * options.at("attack"));
 		for (int i = 0; i < whole("seeds"); ++i) {
 			const auto seed = static_cast<uint64_t>(level * seedsOfALevel + i);
+			const bool seeksDawn = level >= firstLevelForDawn && i >= whole("seeds") - whole("dawn");
 			trials.push_back({level,
 							  keeper,
 							  {.aiming = whole("aim") ? AutoPlayer::Aiming::Lowest : AutoPlayer::Aiming::Never,
 							   .preferredBall = catalogue.balls[seed % catalogue.balls.size()],
+							   .goal = seeksDawn ? dawn : 0,
 							   .seed = seed}});
 		}
 	}

@@ -16,6 +16,7 @@
 #include "hub/guide/guide_manager.h"
 #include "hub/settlement/settlement_window.h"
 #include "player/items/sim_data_manager.h"
+#include "tests/journeys/runner/ball_plan.h"
 #include "tests/journeys/runner/battle_steps.h"
 #include "tests/journeys/runner/numbers.h"
 #include "ui/ui_manager.h"
@@ -45,6 +46,22 @@ void TapCard(Player &player, std::ptrdiff_t place) {
 
 SelectedSystem &Carried(Player &player) {
 	return BattleOf(player).GetSystem<SelectedSystem>();
+}
+
+void Fuse(Player &player, const Recipe &recipe) {
+	const std::vector<int> candidates = BallFusion(Carried(player)).GetMergeCandidates();
+	for (size_t place = 0; place < candidates.size(); ++place) {
+		const std::string slot = fmt::format("X_FusionBallWin/Action_Merge/ball_{}", place);
+		const bool isChosen = player.Find(slot + "/text_selected").IsShown();
+		if (isChosen != (candidates[place] == recipe.first || candidates[place] == recipe.second))
+			return Tap(player, slot);
+	}
+	Tap(player, "X_FusionBallWin/Action_Merge/btn_merge");
+}
+
+bool CanBuyNewOffer(Player &player) {
+	return player.Find("X_UpgradeSelectWin/Button_Refresh").IsShown() &&
+		   Shown<XUpgradeSelectPresenter>()->Controller("Button_Refresh/state").PageName() != "dear";
 }
 
 // Where to aim: at the monster, or at its flank as a wall mirrors it; the nearer one, if a ball fits between.
@@ -163,13 +180,18 @@ void AutoPlayer::Pick(Player &player) {
 	const ItemOffer rules(Carried(player));
 	const std::vector<int> balls = rules.GetBallRandomPool();
 	const bool lacksPair = Carried(player).SelectedBalls.size() < 2;
+	const BallPlan plan(_settings.goal, Carried(player));
 	const auto liking = [&](int id) {
 		const bool isCarried = rules.CheckHasEquipContainLv(id) > 0;
 		const bool servesPair = std::ranges::count(balls, id) > 0 && (isCarried || lacksPair);
-		return std::tuple(id == _settings.preferredBall, servesPair, isCarried);
+		return std::tuple(plan.Needs(id), !plan.IsHinderedBy(id), id == _settings.preferredBall, servesPair, isCarried);
 	};
 	_tally.offered.insert(offer.begin(), offer.end());
-	TapCard(player, std::ranges::max_element(offer, {}, liking) - offer.begin());
+	const auto best = std::ranges::max_element(offer, {}, liking);
+	if (!plan.Needs(*best) && std::ranges::any_of(balls, [&](int id) { return plan.Needs(id); }) &&
+		CanBuyNewOffer(player))
+		return Tap(player, "X_UpgradeSelectWin/Button_Refresh");
+	TapCard(player, best - offer.begin());
 	++_tally.picks;
 }
 
@@ -178,10 +200,13 @@ void AutoPlayer::SpendFlame(Player &player) {
 	const std::string window = "X_FusionBallWin/";
 	const std::string &page = Shown<XFusionBallPresenter>()->Controller("state").PageName();
 	const BallFusion rules(Carried(player));
+	std::vector<Recipe> merges = rules.GetMerges();
+	const BallPlan plan(_settings.goal, Carried(player));
+	std::erase_if(merges, [&](const Recipe &recipe) { return plan.IsHinderedBy(recipe.result); });
 	if (page == "growing") {
 		Tap(player, window + "Action_Evolution/list/0");
 	} else if (page == "fusing") {
-		Fuse(player);
+		Fuse(player, merges.front());
 	} else if (page == "grown") {
 		Tap(player, window + "Action_Evolution_Success/btn_sure");
 		++_tally.grown;
@@ -193,24 +218,11 @@ void AutoPlayer::SpendFlame(Player &player) {
 		++_tally.shared;
 	} else if (!rules.GetEvolutions().empty()) {
 		Tap(player, window + "btn_evolution");
-	} else if (!rules.GetMerges().empty()) {
+	} else if (!merges.empty()) {
 		Tap(player, window + "Action_Main/btn_merge");
 	} else {
 		Tap(player, window + (rules.GetSplitNum(false) > 0 ? "btn_split" : "btn_coin"));
 	}
-}
-
-void AutoPlayer::Fuse(Player &player) {
-	const BallFusion rules(Carried(player));
-	const Recipe recipe = rules.GetMerges().front();
-	const std::vector<int> candidates = rules.GetMergeCandidates();
-	for (size_t place = 0; place < candidates.size(); ++place) {
-		const std::string slot = fmt::format("X_FusionBallWin/Action_Merge/ball_{}", place);
-		const bool isChosen = player.Find(slot + "/text_selected").IsShown();
-		if (isChosen != (candidates[place] == recipe.first || candidates[place] == recipe.second))
-			return Tap(player, slot);
-	}
-	Tap(player, "X_FusionBallWin/Action_Merge/btn_merge");
 }
 
 void AutoPlayer::TakeAim(Player &player) {

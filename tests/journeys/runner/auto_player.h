@@ -19,6 +19,7 @@ public:
 	struct Settings {
 		Aiming aiming = Aiming::Lowest;
 		int preferredBall = 0; // taken whenever it is offered
+		int goal = 0;		   // a ball to save up for: its materials come before all else, and nothing else is fused
 		uint64_t seed = 1;
 		bool followsGuide = false; // else it waits while a step of the tutorial runs
 	};
@@ -36,7 +37,6 @@ private:
 	bool AnswerWindows(Player &player); // false when none asks anything
 	void Pick(Player &player);
 	void SpendFlame(Player &player);
-	void Fuse(Player &player);
 	void TakeAim(Player &player);
 
 	Settings _settings;
