@@ -28,6 +28,12 @@ bool SnapBackdrop(std::span<SDL_Vertex, 4> quad, const Region &region, const Rec
 	return true;
 }
 
+// A veil lies faintly over the whole view, like the red edges of being hurt. Nobody can tell whether it is smoothed.
+bool IsVeil(Vec2 size, const Color &color, const Rect &view) {
+	constexpr float mostAlpha = 0.5f;
+	return color.a <= mostAlpha && size.x >= view.w && size.y >= view.h;
+}
+
 bool IsInFullDetail(SDL_Renderer *renderer) {
 	return !SDL_GetRenderTarget(renderer);
 }
@@ -74,18 +80,18 @@ void Painter::Draw(const Region &region, const Affine &transform, const Rect &ar
 
 	const Vec2 size = SizeOf(quad);
 	const bool isLarge = transform.IsStraight() && size.x * size.y >= LargePixels;
-	const bool isBackdrop =
-		isLarge && !_clips.empty() && IsInFullDetail(_renderer) && SnapBackdrop(quad, region, _clips.front());
-	if (isBackdrop) {
+	const bool isPlainColor = uv.w == 0 && uv.h == 0;
+	const bool skipsSmoothing = isLarge && !isPlainColor && !_clips.empty() && IsInFullDetail(_renderer) &&
+								(SnapBackdrop(quad, region, _clips.front()) || IsVeil(size, color, _clips.front()));
+	if (skipsSmoothing) {
 		Flush();
 		SetScaleMode(_renderer, region.texture, SDL_ScaleModeNearest);
 	}
-	const bool isPlainColor = uv.w == 0 && uv.h == 0;
 	Select(isLarge && isPlainColor ? nullptr : region.texture, blend);
 	for (const int index : {0, 1, 2, 0, 2, 3})
 		_indices.push_back(static_cast<int>(_corners.size()) + index);
 	_corners.insert(_corners.end(), std::begin(quad), std::end(quad));
-	if (isBackdrop) {
+	if (skipsSmoothing) {
 		Flush();
 		SetScaleMode(_renderer, region.texture, SDL_ScaleModeLinear);
 	}
