@@ -199,11 +199,11 @@ TEST_F(ChoicesTest, GrownBallFusesAndTheStatisticsShowWhatWentIntoIt) {
 	Carry({{1, 3}, {2, 3}, {3, 3}});
 	OpenFusion();
 	Guide("XFusionBall", "MergeBtn");
-	Guide("XFusionBall", "MergeItem1");
+	Tap(fusion + "Action_Merge/ball_0");
 	Guide("XFusionBall", "MergeSureBtn");
 	EXPECT_EQ(Text("X_TipWin/text_des"), "Pick two.");
 	Tap("X_TipWin/btn_sure");
-	Guide("XFusionBall", "MergeItem2");
+	Tap(fusion + "Action_Merge/ball_1");
 	Guide("XFusionBall", "MergeSureBtn");
 	EXPECT_EQ(Text("X_TipWin/text_des"), "These two are neighbours. Grow them instead.");
 	Tap("X_TipWin/btn_sure");
