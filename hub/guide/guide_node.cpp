@@ -1,6 +1,7 @@
 #include "hub/guide/guide_node.h"
 
 #include "battle/game_manager.h"
+#include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "hub/guide/guide_manager.h"
 #include "hub/guide/guide_window.h"
@@ -16,14 +17,24 @@ namespace {
 
 constexpr double PauseMilliseconds = 200; // before a step, so that the last tap isn't taken for its own
 
+bool Points(const GuideConfigCfg &step) {
+	const auto type = static_cast<GuideType>(step.Type);
+	return type == GuideType::Map || type == GuideType::UI;
+}
+
 engine::Task<> Point(const GuideConfigCfg &step, std::function<void()> done) {
 	VadoZavu::UIMgr().ShowWindow<GuideBgPresenter>();
 	co_await engine::Milliseconds(PauseMilliseconds, engine::TimeKind::Unscaled);
 	GuidePresenter::Show(step, std::move(done));
 }
 
+// No tap gets through between two steps: it might close the window that the next one points into.
 engine::Task<> Next(int id) {
-	co_await engine::Until([] { return !VadoZavu::UIMgr().IsOnScreen<GuidePresenter>(); });
+	UIManager &windows = VadoZavu::UIMgr();
+	windows.ShowWindow<GuideBgPresenter>();
+	co_await engine::Until([&] { return !windows.IsOnScreen<GuidePresenter>(); });
+	if (const auto *step = VadoZavu::TableMgr().GetTable<GuideConfigCfg>().Find(id); !step || !Points(*step))
+		windows.HideWindow<GuideBgPresenter>();
 	GuideManager::Ins().DoGuide(id);
 }
 

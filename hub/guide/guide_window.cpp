@@ -113,7 +113,8 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 		co_return OnCloseView();
 	}
 	Reveal();
-	while (target && target->IsShown()) { // it may move, or leave with its window
+	// It may move, or leave with its window, which lets taps through as soon as it begins to close.
+	while (target && target->IsShown() && VadoZavu::UIMgr().GetWindowWithName(_config->GuideWin)) {
 		const engine::Rect area = target->RootArea();
 		SetMask({area.x - HoleMargin, area.y - HoleMargin, area.w + 2 * HoleMargin, area.h + 2 * HoleMargin});
 		co_await engine::NextFrame();

@@ -55,6 +55,8 @@ private:
 class GuideBgPresenter : public JXLite::Window<> {
 public:
 	GuideBgPresenter() : Window("GuideBgWin", JXLite::UILayer::GuideBg, JXLite::CacheTime::Max) {}
+
+	engine::Task<> DoOpenAnimation() override { co_return; } // there at once, before the next tap
 };
 
 }
