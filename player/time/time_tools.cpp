@@ -30,7 +30,7 @@ int64_t SecondsOfMinute(int64_t total) {
 }
 
 // Nothing for a date that no calendar has.
-std::optional<DateTime> MakeDate(const std::vector<int> &parts) {
+std::optional<DateTime> MakeDate(std::span<const int> parts) {
 	constexpr std::pair<int, int> ranges[TimeListLength] = {{1, 9999}, {1, 12}, {1, 31}, {0, 23}, {0, 59}, {0, 59}};
 	if (parts.size() < TimeListLength)
 		return std::nullopt;
@@ -48,7 +48,7 @@ std::optional<int64_t> ReadTableDate(std::string_view text) {
 	if (text.size() != std::string_view("yyyyMMddHHmm").size() || !std::ranges::all_of(text, isDigit))
 		return std::nullopt;
 	const auto number = [&](size_t at, size_t digits) { return std::stoi(std::string(text.substr(at, digits))); };
-	const auto date = MakeDate({number(0, 4), number(4, 2), number(6, 2), number(8, 2), number(10, 2), 0});
+	const auto date = MakeDate(std::array{number(0, 4), number(4, 2), number(6, 2), number(8, 2), number(10, 2), 0});
 	if (!date)
 		return std::nullopt;
 	return (*date - TableTimeZone - TimeManager::RefDateTime).count();
