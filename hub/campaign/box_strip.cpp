@@ -21,6 +21,11 @@ double BoxesReached(const std::vector<MainLevelBoxStruct> &boxes, int progress) 
 	return reached;
 }
 
+void UpdateLevelProgress(Pane strip, const std::vector<MainLevelBoxStruct> &boxes, int progress) {
+	strip.SetText("text_progress", fmt::format("{}[color=#FFF3DA]{}%[/color]", Tr("Chapter_Tip1"), progress));
+	strip.SetBar("bar_level", BoxesReached(boxes, progress), std::max<size_t>(1, boxes.size()));
+}
+
 void FillBox(Pane button, const MainLevelBoxStruct &box) {
 	const bool isReady = box.State == EBoxState::Available;
 	button.SetText("title", fmt::format("{}%", box.Progress));
@@ -36,9 +41,7 @@ void FillBox(Pane button, const MainLevelBoxStruct &box) {
 
 void BoxStrip::Fill(Pane strip, const XLevelCfg &level) {
 	const std::vector<MainLevelBoxStruct> boxes = MainLevelTool::GetBoxes(level);
-	const int progress = MainLevelTool::GetProgress(level.ID);
-	strip.SetText("text_progress", fmt::format("{}[color=#FFF3DA]{}%[/color]", Tr("Chapter_Tip1"), progress));
-	strip.SetBar("bar_level", BoxesReached(boxes, progress), std::max<size_t>(1, boxes.size()));
+	UpdateLevelProgress(strip, boxes, MainLevelTool::GetProgress(level.ID));
 	strip.FillList("box_list", boxes.size(), [boxes](int i, Pane row) { FillBox(row.Inside("n0"), boxes[i]); });
 }
 

@@ -19,6 +19,14 @@ std::string BossPicture(const XLevelCfg &level) {
 	return boss ? boss->HeadIcon : "";
 }
 
+// The boss of a chapter that is still locked is only a shadow, which the layout draws.
+void SetGraph(engine::ui::Graph &graph, const MainChapterStruct &chapter) {
+	if (chapter.Stage && !chapter.Boss.empty())
+		CommonTools::ShowFigure(graph, chapter.Boss);
+	else
+		graph.ClearContent();
+}
+
 }
 
 std::vector<MainChapterStruct> ChapterPage::ChaptersInSight() {
@@ -43,11 +51,7 @@ void ChapterPage::Fill(Pane page, const MainChapterStruct &chapter) {
 	page.SetPage("reach", chapter.Stage ? "open" : "locked");
 	page.SetIcon("loader_map", chapter.Map);
 	page.SetIcon("loader_boss", chapter.Boss);
-
-	auto &graph = page.Child<engine::ui::Graph>("graph_boss");
-	if (!chapter.Stage || chapter.Boss.empty())
-		return graph.ClearContent();
-	CommonTools::ShowFigure(graph, chapter.Boss);
+	SetGraph(page.Child<engine::ui::Graph>("graph_boss"), chapter);
 }
 
 }

@@ -15,9 +15,9 @@
 #include "hub/campaign/campaign_battle.h"
 #include "hub/campaign/main_level_patrol_window.h"
 #include "hub/campaign/main_level_reward_window.h"
-#include "hub/campaign/main_level_tool.h"
 #include "hub/tabs/main_tag_window.h"
 #include "modes/arena/q3_rank_window.h"
+#include "modes/mode_parts.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/time/time_tools.h"
@@ -74,6 +74,10 @@ void MainLevelPresenter::OnOpened(const Args &args) {
 	OpenRefreshView();
 	VadoZavu::StrEventMgr().AddEvent(EventConfig::EventMainLevelBoxRedPoint, *this,
 									 &MainLevelPresenter::UpdateBoxBtnRedPoint);
+}
+
+void MainLevelPresenter::OnUpdate(float) {
+	ModeParts::HideBoxRewardOnPress(*this);
 }
 
 // The bosses are as high as the screen allows.
@@ -197,7 +201,18 @@ void MainLevelPresenter::UpdateBoxBtnRedPoint(const Args &) {
 		BoxStrip::Fill(Inside("group_boxes"), *level);
 }
 
+void MainLevelPresenter::ShowBoxReward(int index, std::vector<RewardShow> rewards, EBoxState state) {
+	if (const engine::ui::Component *box = Child<engine::ui::List>("box_list").FindRow(index))
+		ModeParts::ShowBoxReward(*this, *box, std::move(rewards),
+								 static_cast<SystemDefine::TaskDefine::TaskBoxState>(state));
+}
+
 // Buttons
+
+void MainLevelPresenter::RefreshPatrolBtn(SystemDefine::BtnState state) {
+	const bool isShown = state != SystemDefine::BtnState::Hide && _curChapter == CommonTools::GetCurChapter();
+	SetPage("state", isShown ? "patrol" : "open");
+}
 
 void MainLevelPresenter::OnCombatClick() {
 	const int level = SelectedLevel();

@@ -2,7 +2,10 @@
 
 #include <vector>
 
+#include "data/records/reward_show.h"
+#include "data/system_define.h"
 #include "hub/campaign/chapter_page.h"
+#include "hub/campaign/main_level_tool.h"
 #include "ui/base_presenter.h"
 
 namespace engine::ui {
@@ -20,12 +23,16 @@ public:
 
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &args) override;
+	void OnUpdate(float) override;
 	void RefreshScreen() override;
 	void OnClosed() override;
 
 	void OpenRefreshView();		  // shows the campaign anew, as far as the player has come by now
 	void SetChapter(int chapter); // at once; one that isn't in sight is left alone
 	static void OnRankClick();	  // for the plate of trophies, which is the city's
+	void RefreshPatrolBtn(SystemDefine::BtnState state); // patrols belong to the chapter that the player has come to
+	// What a box of the strip holds, above it, until the next press.
+	void ShowBoxReward(int index, std::vector<RewardShow> rewards, EBoxState state);
 
 private:
 	engine::ui::List &Pages() const;

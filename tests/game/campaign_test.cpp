@@ -11,6 +11,7 @@
 #include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/rewards/reward_display.h"
 #include "tests/support/game_test.h"
 #include "ui/ui_manager.h"
 
@@ -92,6 +93,23 @@ TEST_F(CampaignTest, NoBattleBeginsOnALockedLevelOrWithoutAHero) {
 	for (const auto &[location, uid] : HeroRoleManager::Ins().GetAllHeroUidWithLocation())
 		HeroSystemManager::Ins().RemoveHero(uid);
 	EXPECT_FALSE(CampaignBattle::CheckCanStart(1));
+}
+
+TEST_F(CampaignTest, ABoxTipStaysUntilTheNextPressAndPatrolsBelongToTheLatestChapter) {
+	MainLevelPresenter &window = *Windows().GetWindow<MainLevelPresenter>();
+	window.ShowBoxReward(2, {RewardTools::GetRewardShowById(GameConfig::Gold, 5)}, EBoxState::Opened);
+	player.Wait(0.5);
+	EXPECT_TRUE(player.Find("MainLevelWin/list_box_reward/0").IsShown());
+	player.Press({540, 700});
+	player.Frame();
+	player.Release({540, 700});
+	EXPECT_FALSE(window.Child("comp_box_reward").IsShown());
+
+	for (const auto &[chapter, page] : {std::pair(1, "patrol"), {2, "open"}}) {
+		window.SetChapter(chapter);
+		window.RefreshPatrolBtn(SystemDefine::BtnState::HideRedPoint);
+		EXPECT_EQ(window.Controller("state").PageName(), page);
+	}
 }
 
 TEST_F(CampaignTest, TheWindowAndItsTabFollowEachOther) {
