@@ -5,7 +5,6 @@
 #include "account/settings/settings_window.h"
 #include "data/enum_names.h"
 #include "data/event_ids.h"
-#include "data/global_keys.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"
@@ -15,16 +14,15 @@
 #include "data/tables/task_rows.h"
 #include "data/ui_paths.h"
 #include "heroes/bag/backpack_window.h"
+#include "hub/city/city_countdowns.h"
 #include "modes/arena/arena_season_pass_window.h"
 #include "modes/arena/battle_log_window.h"
 #include "modes/challenge/daily_challenge_manager.h"
 #include "modes/pvp/pvp_manager.h"
 #include "modes/pvp/pvp_window.h"
-#include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/settings/setting_manager.h"
-#include "player/time/time_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/daily_packs/daily_gift_pack_window.h"
 #include "shop/first_offer/first_recharge_window.h"
@@ -50,12 +48,11 @@
 #include <algorithm>
 
 using namespace JXLite;
+using namespace Main::CityCountdowns;
 using Main::SystemDefine::BtnState;
 
 namespace Main::CityButtons {
 namespace {
-
-constexpr int64_t SevenEveningsSeconds = 7 * SecondsPerDay;
 
 bool IsUnlocked(Feature feature) {
 	return SystemUnlockManager::Ins().CheckSystemUnlock(feature);
@@ -269,33 +266,6 @@ void Open(Feature feature) {
 	const Rule *rule = RuleOf(feature);
 	if (rule && SystemUnlockManager::Ins().CheckOrTellWhyNot(feature) && rule->open)
 		rule->open();
-}
-
-std::optional<int64_t> CountdownOfGroup(int groupId) {
-	const OperationActivityManager &activities = OperationActivityManager::Ins();
-	const ActivityShow *group = activities.GetActivityWithGroupId(groupId);
-	return group && group->IsShowCount ? std::optional(activities.GetRemainTimeWithGroupId(groupId)) : std::nullopt;
-}
-
-int64_t GetSevenResidueTime() {
-	return SevenEveningsSeconds - (IsUnlocked(Task7Day) ? PlayerManager::Ins().GetSevenTime().count() : 0);
-}
-
-int64_t GetPotatoGiftRemainTime() {
-	constexpr size_t dateLength = 6;
-	const PlayerDB &profile = PlayerManager::Ins().PlayerData;
-	if (profile.PotatoGiftPopTime->size() < dateLength || profile.IsPotatoGiftBuy == 1)
-		return -1;
-	const std::chrono::hours lifetime(GlobalInt(GameConfig::GlobalConfig::PotatoGift));
-	return (CommonTools::TimeList2Date(profile.PotatoGiftPopTime) + lifetime - TimeManager::GetCurDateTime()).count();
-}
-
-int64_t GetPiggyResidueTime() {
-	return PiggyBankManager::Ins().CheckCurActivityState().remainSeconds;
-}
-
-int64_t GetGiftPackPushRemainTime(int packId) {
-	return GiftPackPushManager::Ins().GetRemainTime(packId).value_or(0);
 }
 
 BtnState CheckTestState() {

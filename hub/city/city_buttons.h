@@ -55,13 +55,6 @@ std::optional<int64_t> SecondsLeft(const BtnItem &item); // nothing for one that
 void Open(const BtnItem &item);
 void Open(Feature feature); // or tells why it is locked
 
-// Seconds, by the game clock
-std::optional<int64_t> CountdownOfGroup(int groupId); // nothing for activities that show none
-int64_t GetSevenResidueTime();						  // all seven days while the evenings are locked
-int64_t GetPotatoGiftRemainTime();					  // -1 before it was offered and after it was bought
-int64_t GetPiggyResidueTime();						  // 0 between its rounds
-int64_t GetGiftPackPushRemainTime(int packId);		  // 0 for a pack that isn't on offer
-
 SystemDefine::BtnState CheckTechState(); // the talents have no button in the city
 SystemDefine::BtnState CheckTestState(); // of the daily challenge, which has no button either
 

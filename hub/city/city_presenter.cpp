@@ -8,6 +8,7 @@
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "hub/campaign/main_level_window.h"
+#include "hub/city/city_countdowns.h"
 #include "hub/tabs/main_tag_window.h"
 #include "modes/arena/arena_season_pass_manager.h"
 #include "modes/arena/q3_rank_tools.h"
@@ -31,11 +32,6 @@ constexpr ECityListType AllLists[] = {ECityListType::RightTop, ECityListType::Ri
 
 bool HasRunOut(const BtnItem &item) {
 	return CityButtons::SecondsLeft(item).value_or(1) <= 0;
-}
-
-int FirstGroupAt(ActivePosition position) {
-	const std::vector<ActivityShow> groups = OperationActivityManager::Ins().GetActivityGroupWithPos(position);
-	return groups.empty() ? 0 : groups.front().GroupId;
 }
 
 std::optional<CityView::Activity> SignOf(int groupId) {
@@ -69,8 +65,8 @@ void CityPresenter::OnCreated() {
 	OnClick("Com_Rank", MainLevelPresenter::OnRankClick);
 	OnClick("Btn_ArenaSeasonPass", [] { CityButtons::Open(Feature::ArenaSeasonPass); });
 	OnClick("com_avator", [] { VadoZavu::UIMgr().ShowWindow<PlayerInfoPresenter>(); });
-	OnClick("Btn_Active_LeftTop", [this] { OperationActivityManager::Ins().OnClickActivityGroup(_leftTopGroup); });
-	OnClick("Btn_Active_Center", [this] { OperationActivityManager::Ins().OnClickActivityGroup(_centerGroup); });
+	OnClick("Btn_Active_LeftTop", [] { OperationActivityManager::Ins().OnClickActiveLeftTop(); });
+	OnClick("Btn_Active_Center", [] { OperationActivityManager::Ins().OnClickActiveCenter(); });
 }
 
 void CityPresenter::OnOpened(const Args &) {
@@ -98,8 +94,8 @@ void CityPresenter::RefreshAllBtn() {
 	for (const CityButtons::Rule &rule : CityButtons::Rules())
 		if (!rule.list)
 			RefreshSystemShowState(rule.feature);
-	_leftTopGroup = FirstGroupAt(ActivePosition::LeftTop);
-	_centerGroup = FirstGroupAt(ActivePosition::CenterTop);
+	_leftTopGroup = OperationActivityManager::Ins().FirstGroupAt(ActivePosition::LeftTop);
+	_centerGroup = OperationActivityManager::Ins().FirstGroupAt(ActivePosition::CenterTop);
 	RefreshTopActivities();
 }
 
@@ -148,12 +144,14 @@ void CityPresenter::RefreshArenaSeasonPassState() {
 
 void CityPresenter::RefreshSevenDayBtnShow(bool show) {
 	const bool isWanted = show && SystemUnlockManager::Ins().CheckSystemUnlock(Feature::Task7Day) &&
-						  CityButtons::GetSevenResidueTime() > 0;
+						  CityCountdowns::GetSevenResidueTime() > 0;
 	if (isWanted != (View().FindBtn(NameOf(Feature::Task7Day)) != nullptr))
 		RefreshListBtnShow(ECityListType::Left);
 }
 
 void CityPresenter::RefreshActiveShowState(std::string_view name) {
+	if (name.find(CommonConfig::ActiveDefine::ActiveBtn) == name.npos)
+		return JXLiteLog::LogError(name, "既不是功能解锁 也不是活动");
 	const OperationActivityManager &activities = OperationActivityManager::Ins();
 	View().RefreshBtnState(name, activities.GetGroupBtnState(activities.GetGroupIdWithSystemName(name)));
 	RefreshTopActivities();
@@ -162,9 +160,9 @@ void CityPresenter::RefreshActiveShowState(std::string_view name) {
 void CityPresenter::RefreshTopActivities() {
 	View().SetActiveLeftTopBtnShow(SignOf(_leftTopGroup));
 	View().SetActiveCenterBtnShow(SignOf(_centerGroup));
-	if (const std::optional<int64_t> seconds = CityButtons::CountdownOfGroup(_leftTopGroup))
+	if (const std::optional<int64_t> seconds = CityCountdowns::CountdownOfGroup(_leftTopGroup))
 		View().SetLeftTopActionBtnTime(CommonTools::GetRemainFormatTime(*seconds));
-	if (const std::optional<int64_t> seconds = CityButtons::CountdownOfGroup(_centerGroup))
+	if (const std::optional<int64_t> seconds = CityCountdowns::CountdownOfGroup(_centerGroup))
 		View().SetCenterActionBtnTime(CommonTools::GetRemainFormatTime(*seconds));
 }
 
@@ -202,7 +200,7 @@ engine::ui::Component *CityPresenter::GetBtnByName(std::string_view name) const 
 
 void CityPresenter::MainTaskClick() {
 	TaskManager::Ins().TaskBtnClick(SubTaskType::MainTask, TaskManager::Ins().Data().MainTaskID,
-									&Child("Com_MainTask"));
+									&Child("Com_MainTask/com_hollow"));
 }
 
 // The player

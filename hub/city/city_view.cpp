@@ -157,7 +157,7 @@ void CityView::RefreshArenaSeasonPassState(BtnState state, int needed, int curre
 	const Pane pass = Inside("Btn_ArenaSeasonPass");
 	if (state <= BtnState::Lock)
 		ShowState("Btn_ArenaSeasonPass", state == BtnState::Lock ? BtnState::Hide : state);
-	pass.Child<engine::ui::Text>("text_name").SetVariable("TITLE", Tr("SystemUnlock_ArenaSeasonPass"));
+	pass.Child<engine::ui::Text>("text_name").SetVariable("TITLE", Tr("SeasonPass_tag6"));
 	pass.SetBar("probar", needed > 0 ? static_cast<double>(current * percent / needed) : 0, percent);
 	pass.SetText("text_value", fmt::format("{}/{}", current, needed));
 	pass.SetText("text_lv", std::to_string(level));

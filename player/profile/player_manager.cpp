@@ -16,19 +16,10 @@
 #include "player/unlock/system_unlock_manager.h"
 #include "services/analytics/ta_sdk.h"
 #include "tasks/rules/task_manager.h"
-#include "ui/ui_manager.h"
 
 using namespace JXLite;
 
 namespace Main {
-namespace {
-
-void RefreshCityButton(SystemDefine::PlayerSystemUnlock feature) {
-	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
-		city->RefreshSystemShowState(feature);
-}
-
-}
 
 PlayerManager::PlayerManager()
 	: BaseManager(4), PlayerData(VadoZavu::DBMgr().Load<PlayerDB>()),
@@ -70,11 +61,11 @@ void PlayerManager::ChangeAccount() {
 }
 
 void PlayerManager::RefreshCityFirstRecharge() {
-	RefreshCityButton(SystemDefine::PlayerSystemUnlock::FirstRecharge);
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::FirstRecharge);
 }
 
 void PlayerManager::RefreshSettingBtn() {
-	RefreshCityButton(SystemDefine::PlayerSystemUnlock::Setting);
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::Setting);
 }
 
 // Facts

@@ -6,7 +6,6 @@
 #include "player/rewards/reward_tools.h"
 #include "player/time/time_tools.h"
 #include "shop/month_card/month_card_tool.h"
-#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using Main::SystemDefine::MonthCardDurationType;
@@ -45,8 +44,7 @@ void CardOffersWindow::RefreshView() {
 
 void CardOffersWindow::OnClosed() {
 	using enum SystemDefine::PlayerSystemUnlock;
-	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
-		city->RefreshSystemShowState(_kind == MonthCardType::Diamond ? MonthCard : AdMonthCard);
+	CityPresenter::RefreshButton(_kind == MonthCardType::Diamond ? MonthCard : AdMonthCard);
 }
 
 void MonthCardPresenter::OnCreated() {

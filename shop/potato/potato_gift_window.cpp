@@ -1,7 +1,7 @@
 #include "shop/potato/potato_gift_window.h"
 
 #include "data/global_keys.h"
-#include "hub/city/city_buttons.h"
+#include "hub/city/city_countdowns.h"
 #include "player/data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
@@ -48,7 +48,7 @@ void PotatoGiftPresenter::OnCreated() {
 }
 
 void PotatoGiftPresenter::OnSecond() {
-	const int64_t left = std::max<int64_t>(CityButtons::GetPotatoGiftRemainTime() - 1, 0); // this second has begun
+	const int64_t left = std::max<int64_t>(CityCountdowns::GetPotatoGiftRemainTime() - 1, 0); // this second has begun
 	SetVisible("countdown", left > 0);
 	SetText("text_content2", CommonTools::GetRemainFormatTime(left) + Tr("Potato_10004"));
 }

@@ -38,11 +38,6 @@ constexpr Place Places[] = {{Section::ChapterGift, "btn_chapter", "com_chapter_g
 							{Section::DailyShop, "btn_daily", "group_daily_gift_group"},
 							{Section::Chest, "btn_chest", "com_chest"}};
 
-void RefreshCityButton() {
-	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
-		city->RefreshSystemShowState(SystemDefine::PlayerSystemUnlock::Shop);
-}
-
 }
 
 void ShopPresenter::OpenAt(Section section) {
@@ -93,7 +88,7 @@ void ShopPresenter::OnSecond() {
 
 void ShopPresenter::OnClosed() {
 	VadoZavu::UIMgr().HideWindow<ShopPopPresenter>();
-	RefreshCityButton();
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::Shop);
 }
 
 ShopPopPresenter &ShopPresenter::Pop() {
@@ -111,7 +106,7 @@ void ShopPresenter::Refresh() {
 	RefreshDailyGoods();
 	RefreshChestShop();
 	OnShopScroll();
-	RefreshCityButton();
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::Shop);
 }
 
 void ShopPresenter::OnReturnBtnClick() {

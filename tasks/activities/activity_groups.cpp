@@ -53,6 +53,11 @@ std::vector<ActivityShow> OperationActivityManager::GetActivityGroupWithPos(Acti
 	return groups;
 }
 
+int OperationActivityManager::FirstGroupAt(ActivePosition position) const {
+	const std::vector<ActivityShow> groups = GetActivityGroupWithPos(position);
+	return groups.empty() ? 0 : groups.front().GroupId;
+}
+
 int OperationActivityManager::GetGroupIdWithType(EActivityType type) const {
 	for (const ActivityShow &group : _groups)
 		if (std::ranges::count(group.ActivityTypes, type) > 0)

@@ -70,7 +70,10 @@ public:
 	int GetGroupIdWithType(EActivityType type) const;
 	int GetRemainTimeWithGroupId(int groupId) const; // of the one that lasts longest
 	BtnState GetGroupBtnState(int groupId) const;
+	int FirstGroupAt(ActivePosition position) const; // 0: none
 	void OnClickActivityGroup(int groupId);
+	void OnClickActiveLeftTop() { OnClickActivityGroup(FirstGroupAt(ActivePosition::LeftTop)); }
+	void OnClickActiveCenter() { OnClickActivityGroup(FirstGroupAt(ActivePosition::CenterTop)); }
 	void CloseAllWindowWithGroupId(int groupId);
 
 private:

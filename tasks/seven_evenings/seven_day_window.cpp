@@ -4,6 +4,7 @@
 #include "data/tables/shop_rows.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/list.h"
+#include "hub/city/city_countdowns.h"
 #include "hub/city/city_presenter.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
@@ -81,7 +82,7 @@ void SevenDayTaskPresenter::OnUpdate(float seconds) {
 }
 
 void SevenDayTaskPresenter::OnSecond() {
-	SetText("text_timer", EndsIn(CityButtons::GetSevenResidueTime()));
+	SetText("text_timer", EndsIn(CityCountdowns::GetSevenResidueTime()));
 	UpdateGiftCountDown();
 }
 

@@ -1,3 +1,4 @@
+#include "hub/city/city_countdowns.h"
 #include "hub/city/city_presenter.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -40,6 +41,12 @@ TEST_F(CityTest, ThingsFlyToWhereAButtonIsOrWouldBe) {
 	EXPECT_EQ(ErrorsWith("Shop不是列表中按钮"), 1);
 }
 
+TEST_F(CityTest, AFeatureIsNotMistakenForAnActivityThatHasEnded) {
+	City().RefreshActiveShowState("Bag");
+	EXPECT_EQ(City().Controller("Bag/status").PageName(), "plain");
+	EXPECT_EQ(ErrorsWith("Bag既不是功能解锁 也不是活动"), 1);
+}
+
 TEST_F(CityTest, TapsGoThroughBetweenAndBelowTheButtons) {
 	const engine::Vec2 belowTheColumn = MiddleOf("FirstRecharge") + engine::Vec2(0, 600);
 	for (const engine::Vec2 point : {engine::Vec2(540, 900), engine::Vec2(540, 260), belowTheColumn})
@@ -58,11 +65,11 @@ TEST_F(CityTest, TheLimitedGiftCountsFromItsFirstOfferUntilItIsBought) {
 	UseTable("Global", "ID^Key^Num", {"1^PotatoGift^2"});
 	player.Start({});
 	PlayerDB &profile = PlayerManager::Ins().PlayerData;
-	EXPECT_EQ(CityButtons::GetPotatoGiftRemainTime(), -1);
+	EXPECT_EQ(CityCountdowns::GetPotatoGiftRemainTime(), -1);
 	profile.PotatoGiftPopTime = CommonTools::Date2TimeList(TimeManager::GetCurDateTime() - std::chrono::minutes(90));
-	EXPECT_EQ(CityButtons::GetPotatoGiftRemainTime(), 30 * SecondsPerMinute);
+	EXPECT_EQ(CityCountdowns::GetPotatoGiftRemainTime(), 30 * SecondsPerMinute);
 	profile.IsPotatoGiftBuy = 1;
-	EXPECT_EQ(CityButtons::GetPotatoGiftRemainTime(), -1);
+	EXPECT_EQ(CityCountdowns::GetPotatoGiftRemainTime(), -1);
 }
 
 TEST_F(CityTest, TheSignsOfSeasonAndActivitiesShowWhatTheyAreTold) {

@@ -20,10 +20,7 @@ float ListHeight(size_t count, float gap) {
 
 void MixTipPresenter::OnCreated() {
 	for (const char *button : {"btn_close", "btn_mask"})
-		OnClick(button, [this] {
-			if (!Transition("Open").IsPlaying())
-				Close();
-		});
+		OnClickOnceOpen(button, [this] { Close(); });
 }
 
 void MixTipPresenter::OnOpened(const JXLite::Args &args) {
