@@ -57,7 +57,8 @@ void SetHeroes(Pane row, std::string_view list, const std::vector<int> &pairs) {
 void RefreshRecord(Pane row, const CombatLog &record, DateTime now) {
 	const bool isWon = record.Win == 1;
 	row.SetPage("win", isWon);
-	row.SetText("text_result", Tr(isWon ? "Q3BattleReport2" : "Q3BattleReport3"));
+	row.SetText("text_result",
+				isWon ? "[color=#9bd6ff]" + Tr("Q3BattleReport2") : "[color=#e94281]" + Tr("Q3BattleReport3"));
 	row.SetText("text_score", fmt::format("{} - {}", record.PlayerHP, record.OpponentHP));
 	row.SetText("text_time", AgeText(now - CommonTools::TimeList2Date(record.Time)));
 
