@@ -179,6 +179,10 @@ int ArenaSeasonPassManager::GetBuyLvNeedDiamond(ArenaSeasonPassBuyLv type) {
 	}
 }
 
+bool ArenaSeasonPassManager::CheckBuyLvNeedDiamondState(ArenaSeasonPassBuyLv type) {
+	return SimDataManager::Ins().GetResItemNum(GameConfig::Diamond) >= GetBuyLvNeedDiamond(type);
+}
+
 void ArenaSeasonPassManager::CheckBuyLv(ArenaSeasonPassBuyLv type) {
 	if (IsAtLastLevel())
 		return;
@@ -190,7 +194,8 @@ void ArenaSeasonPassManager::CheckBuyLv(ArenaSeasonPassBuyLv type) {
 	TrackLevel(static_cast<int>(type));
 }
 
-// An order that would give nothing now stays with the store, and comes again when there is a pass for it.
+// Without a pass, or without a level left to gain, the order stays with the store and comes again at every start until
+// a season has room for it.
 bool ArenaSeasonPassManager::Delivery(const OrderExtData &good) {
 	using namespace GameConfig::Purchase;
 	ArenaSeasonPassManager &pass = Ins();

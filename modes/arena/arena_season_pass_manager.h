@@ -59,6 +59,7 @@ public:
 	// Purchases
 	bool IsAtLastLevel() const;
 	static int GetBuyLvNeedDiamond(ArenaSeasonPassBuyLv type);
+	static bool CheckBuyLvNeedDiamondState(ArenaSeasonPassBuyLv type); // the player has so many
 	static int GetMoneyBuyLvRemainTimes() { return 1 - *Data().MoneyBuyTimes; }
 	void CheckBuyLv(ArenaSeasonPassBuyLv type); // raises the level; the price is the caller's matter
 	static void BuySeasonPass(Grade grade) { Ledger().NoteBought(grade); }

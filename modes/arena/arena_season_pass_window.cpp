@@ -156,6 +156,8 @@ void ArenaSeasonPassPresenter::OnCellClick(const ArenaSeasonPassCfg &level, Grad
 
 // Its button is hidden in the layout: each reward is to be picked up by hand.
 void ArenaSeasonPassPresenter::OnGetAllReward() {
+	if (IsOver())
+		return;
 	ShowRewardStruct show;
 	show.IsAddRwd = true;
 	for (const auto &[number, level] : Pass::Ins().GetCurSeasonCfgs())
@@ -172,9 +174,8 @@ void ArenaSeasonPassPresenter::OnGetAllReward() {
 // Purchases
 
 void ArenaSeasonPassPresenter::RefreshBuyLv() {
-	const int diamonds = SimDataManager::Ins().GetResItemNum(GameConfig::Diamond);
 	for (const auto &[button, type] : DiamondOffers)
-		Inside(button).SetPage("colour", diamonds >= Pass::GetBuyLvNeedDiamond(type) ? "teal" : "steel");
+		Inside(button).SetPage("colour", Pass::CheckBuyLvNeedDiamondState(type) ? "teal" : "steel");
 	const int left = Pass::GetMoneyBuyLvRemainTimes();
 	SetText("buy_10_money_left_time", Tr("Common_LeftTime") + std::to_string(left));
 	SetPage("ActMain/moneyShow", left > 0);
@@ -187,12 +188,11 @@ void ArenaSeasonPassPresenter::BuyLv(ArenaSeasonPassBuyLv type) {
 		return SimTools::ShowStringTipHud("SeasonPass_Top");
 	if (type == ArenaSeasonPassBuyLv::Level4)
 		return Pay(ArenaSeasonPassLvId);
-	SimDataManager &items = SimDataManager::Ins();
-	const int price = Pass::GetBuyLvNeedDiamond(type);
-	if (items.GetResItemNum(GameConfig::Diamond) < price)
+	if (!Pass::CheckBuyLvNeedDiamondState(type))
 		return SimTools::ShowStringTipHud("TIPS_PURCHASE_FAIL");
 	Pass::Ins().CheckBuyLv(type); // first: news of the payment may turn flames into levels
-	items.ChangeResItemNum(GameConfig::Diamond, -price, Reason::ArenaSeasonPassBuyLv);
+	SimDataManager::Ins().ChangeResItemNum(GameConfig::Diamond, -Pass::GetBuyLvNeedDiamond(type),
+										   Reason::ArenaSeasonPassBuyLv);
 	OnPaySuccess({});
 }
 

@@ -177,15 +177,15 @@ void Q3RankPresenter::PinSeasonBar() {
 	inRoad->SetTouchable(!isPinned);
 }
 
-// What the first step of each tier pays, from the top down and opened at the player's own.
+// What the first step of each tier pays, from the top down and opened at the next one to strive for.
 void Q3RankPresenter::PreviewConfirmClick() {
 	std::vector<const ArenaRankCfg *> paying;
-	int above = 0;
+	int ahead = 0;
 	for (const Tier &tier : _tiers) {
 		if (Q3RankTools::GetSeasonReward(tier.back().Config->ID).empty())
 			continue;
 		paying.push_back(tier.back().Config);
-		above += tier.back().PreCup > Cups();
+		ahead += Cups() < tier.back().Config->UpRank;
 	}
 	FillList("preview_com/list", paying.size(), [paying](int i, Pane row) {
 		const RewardMap rewards = Q3RankTools::GetSeasonReward(paying[i]->ID);
@@ -196,7 +196,7 @@ void Q3RankPresenter::PreviewConfirmClick() {
 	});
 	ShowPanel("preview");
 	if (!paying.empty())
-		Child<engine::ui::List>("preview_com/list").ScrollToRow(std::min(above, static_cast<int>(paying.size()) - 1));
+		Child<engine::ui::List>("preview_com/list").ScrollToRow(std::max(ahead - 1, 0));
 }
 
 void Q3RankPresenter::ShowPanel(std::string_view panel) {

@@ -103,8 +103,11 @@ void PvPPresenter::BoxClick(const PvPRankCfg &rank, const engine::ui::Element &b
 }
 
 void PvPPresenter::OnBattleBtnClick() {
-	if (!ModeParts::CheckLineup())
-		return;
+	if (ModeParts::CheckLineup())
+		EnterChallenge();
+}
+
+void PvPPresenter::EnterChallenge() {
 	if (PvPManager::GetRemainTimes() < 1)
 		return PvPManager::CanBuyTimes() ? OpenBuyTimeCom() : SimTools::ShowStringTipHud("PVP_03");
 	PvPData &data = PvPManager::Data();

@@ -24,6 +24,7 @@ private:
 	void RefreshBoxList();
 	void BoxClick(const PvPRankCfg &rank, const engine::ui::Element &box);
 	void OnBattleBtnClick();
+	void EnterChallenge();
 	void OpenBuyTimeCom();
 	bool CloseBuyTimeCom(); // false while it is still opening
 	void OnClickBuyTimes();
