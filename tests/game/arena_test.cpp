@@ -3,9 +3,11 @@
 #include "data/event_messages.h"
 #include "data/game_config.h"
 #include "data/tables/mode_rows.h"
-#include "modes/arena/arena_season_pass_manager.h"
+#include "hub/guide/guide_manager.h"
+#include "modes/arena/arena_season_pass_window.h"
 #include "modes/arena/q3_rank_tools.h"
 #include "modes/arena/q3_rank_trophy_anim_window.h"
+#include "modes/arena/q3_rank_window.h"
 #include "modes/arena/season_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -99,6 +101,22 @@ TEST_F(ArenaTest, ThePassTakesOnlyOrdersThatGiveSomething) {
 	EXPECT_EQ(Held(Flames), 10);
 }
 
+TEST_F(ArenaTest, TheHiddenClaimAllPaysEveryLevelReachedOnce) {
+	SetDay(1);
+	player.Wait(2);
+	SimDataManager::Ins().ChangeResItemNum(Flames, 10, {});
+	const int gold = Held(GameConfig::Gold);
+	VadoZavu::UIMgr().ShowWindow<ArenaSeasonPassPresenter>();
+	player.Wait(1);
+	engine::ui::Element &button = player.Find("ArenaSeasonPassWin/btn_getAll");
+	EXPECT_FALSE(button.IsShown());
+	for (int tap = 0; tap < 2; ++tap) {
+		player.Engine().ui.FireClick(button);
+		EXPECT_EQ(Held(GameConfig::Gold), gold + 2);
+	}
+	EXPECT_FALSE(ArenaSeasonPassManager::Ins().CheckReceiveReward());
+}
+
 TEST_F(ArenaTest, PendingTrophiesArriveWholeAndANewTierIsAnnounced) {
 	engine::Living listener;
 	int announced = 0;
@@ -117,6 +135,59 @@ TEST_F(ArenaTest, PendingTrophiesArriveWholeAndANewTierIsAnnounced) {
 		EXPECT_EQ(Profile().CupAddNum, 0);
 		EXPECT_EQ(announced, tiers);
 	}
+}
+
+// The shipped tutorial has no lessons on the road, so these are the test's own.
+class RoadLessons : public OwnTablesTest {
+protected:
+	void SetUp() override {
+		const auto step = [](int id, int next, const char *find, const char *tap) {
+			return fmt::format(
+				"ID={} NextId={} Type=2 GuideWin=Q3Rank GetGuideObjFun={} GuideCallback={} ClickMaskType=0;0", id, next,
+				find, tap);
+		};
+		AddRows("GuideConfig", {step(30001, 0, "GetRewardObj", "OnRewardClick"),
+								step(40001, 40002, "GetGuideCenter", "OnGuideCenterClick"),
+								step(40002, 0, "GetGuideSeasonBox", "OnGuideSeasonBoxClick")});
+		player.SetWallTime(journeys::ReadTime("2026-12-26T12:00:00Z"));
+		OwnTablesTest::SetUp();
+		player.Wait(2);
+		player.Game().config.isGuide = true;
+	}
+	void WinAndOpenRoad(int cups) {
+		PlayerManager::Ins().PlayerData.CupAddNum = cups;
+		VadoZavu::UIMgr().ShowWindow<Q3RankTrophyAnimPresenter>();
+		player.Wait(2.5);
+		VadoZavu::UIMgr().ShowWindow<Q3RankPresenter>();
+		player.Wait(1);
+	}
+	void TapHoleOver(const std::string &target) {
+		player.Wait(1.5);
+		const engine::Vec2 hole = player.Find("GuideWin/action_btn").RootArea().Center();
+		EXPECT_TRUE(player.Find("Q3RankWin/" + target).RootArea().Contains(hole)) << target;
+		player.Press(hole);
+		player.Frame();
+		player.Release(hole);
+		player.Wait(1);
+	}
+};
+
+TEST_F(RoadLessons, WhoLeavesTheFirstRankIsLedToAReward) {
+	EXPECT_FALSE(GuideManager::Ins().CheckRank());
+	WinAndOpenRoad(1300);
+	ASSERT_TRUE(GuideManager::Ins().CheckRank());
+	TapHoleOver("list_rank/4/list/2");
+	EXPECT_EQ(*PlayerManager::Ins().PlayerData.CupReceiveRankLevels, std::vector{4});
+}
+
+TEST_F(RoadLessons, WhoJoinsASeasonIsShownItsRewardsOnce) {
+	EXPECT_FALSE(GuideManager::Ins().CheckSeasonRank()) << "too few trophies";
+	WinAndOpenRoad(1300);
+	ASSERT_TRUE(GuideManager::Ins().CheckSeasonRank());
+	TapHoleOver("guide");
+	TapHoleOver("list_rank/4/bar_com/box_btn");
+	EXPECT_TRUE(player.Find("Q3RankWin/preview_com").IsShown());
+	EXPECT_FALSE(GuideManager::Ins().CheckSeasonRank());
 }
 
 }

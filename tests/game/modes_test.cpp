@@ -66,6 +66,15 @@ TEST_F(ModesTest, ADuelRankSpansItsTrophiesAndTheLastHasNoEnd) {
 	EXPECT_EQ(PvPManager::GetRankTrophyScope(2), std::pair(10, 29));
 }
 
+TEST_F(ModesTest, OnlyAWonDuelBringsATrophyAndWithItTheNextRank) {
+	PvPManager &duels = PvPManager::Ins();
+	PvPManager::Data().TrophyNum = 9;
+	for (const bool isWon : {false, true})
+		duels.OnWaveEnd(isWon);
+	const PvpOutsidersData &seen = duels.PvpOutsidersData;
+	EXPECT_EQ(std::pair(seen.Trophies(), seen.Rank), std::pair(10, 2));
+}
+
 TEST_F(ModesTest, ASeasonThatResetsToNoRankLeavesTheTrophies) {
 	SetNow("202701200800");
 	PvPManager::Data().JoinSeasonID = 1;

@@ -108,6 +108,14 @@ TEST_F(ChoicesTest, ThePassGainsFromBattlesOnlyInASeasonAndUpToTheDaysLimit) {
 	EXPECT_EQ((Ids{gain(true), gain(false), gain(true), gain(true)}), (Ids{20, 10, 5, 0}));
 }
 
+TEST_F(ChoicesTest, RankedRewardsPutWhatIsNoItemFirstAndItemsInTheBagsOrder) {
+	std::vector<Main::RewardShow> rewards;
+	for (const int id : {100001, 508001, 100201, 11001, 100002})
+		rewards.push_back(Main::RewardTools::GetRewardShowById(id, 1));
+	Main::SettlementPresenter::RankRewards(rewards);
+	EXPECT_TRUE(std::ranges::equal(rewards, Ids{11001, 508001, 100201, 100002, 100001}, {}, &Main::RewardShow::Id));
+}
+
 TEST_F(ChoicesTest, ChoicesAskedAtOnceAreAllPutInTurnWhileTimeStands) {
 	const int attack = Hero().GetAttValue(AttrType{17});
 	bool isDone = false;
