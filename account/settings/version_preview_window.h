@@ -4,8 +4,7 @@
 
 namespace Main {
 
-// What is new in this version, with a reward once for each major.minor. Its button in the settings is hidden at
-// present.
+// What is new in this version, with a reward once for each major.minor. Its button in the settings is hidden.
 class VersionPreviewPresenter : public NotesWindow {
 public:
 	VersionPreviewPresenter();

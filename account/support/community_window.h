@@ -6,7 +6,7 @@ namespace Main {
 
 void OpenCommunityPage(); // in the player's browser
 
-// Invites the player to the game's community page, and pays for the first visit. No button leads here at present.
+// Invites the player to the game's community page, and pays for the first visit. No button leads here.
 class FacebookPresenter : public JXLite::Window<> {
 public:
 	FacebookPresenter() : Window("FacebookWin", JXLite::UILayer::PopWin) {}

@@ -64,7 +64,10 @@ void ChallengeTagPresenter::OnOpened(const Args &args) {
 			 GameConfig::GlobalConfig::DailyFightReward);
 	SetOffer(Inside("com_pastwars"), "FightPastChallenge_11", PastWarsManager::Ins().LevelsLeft(),
 			 GameConfig::GlobalConfig::PastWarsReward);
-	const auto wanted = args.Get<ChallengeView>(0);
+	InitTag(args.Get<ChallengeView>(0));
+}
+
+void ChallengeTagPresenter::InitTag(ChallengeView wanted) {
 	if (wanted == ChallengeView::FightDay)
 		OnDailyChallengeBtnClick();
 	else if (wanted == ChallengeView::PastWars)

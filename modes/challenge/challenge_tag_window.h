@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/system_define.h"
 #include "ui/base_presenter.h"
 
 namespace Main {
@@ -17,6 +18,7 @@ public:
 	void RefreshTagBtnState(); // the cards' locks and red dots
 
 private:
+	static void InitTag(SystemDefine::ChallengeView wanted);
 	static void OnDailyChallengeBtnClick();
 	static void OnPastWarsBtnClick();
 };

@@ -79,15 +79,27 @@ void DailyChallengeManager::SetDifficulty(Difficulty difficulty) {
 	const FightDayCfg *row = GetCfgByDifficulty(difficulty);
 	if (!row)
 		return;
-	if (!row->Monster.empty())
-		DailyChallengeData.MonsterList = AnyOf(row->Monster);
+	RandomMonster(*row);
+	RandomBoss(*row);
+	RandomMap();
+	DailyChallengeData.ChallengeLevel = *VadoZavu::DBMgr().Load<LevelData>().CurrentLevel;
+}
+
+void DailyChallengeManager::RandomMonster(const FightDayCfg &row) {
+	if (!row.Monster.empty())
+		DailyChallengeData.MonsterList = AnyOf(row.Monster);
+}
+
+void DailyChallengeManager::RandomBoss(const FightDayCfg &row) {
 	std::vector<int> bosses;
-	for (const std::vector<int> &group : row->Boss)
+	for (const std::vector<int> &group : row.Boss)
 		AddRandomWithoutRepeat(bosses, group);
 	DailyChallengeData.BossList = std::move(bosses);
+}
+
+void DailyChallengeManager::RandomMap() {
 	if (const auto &maps = VadoZavu::TableMgr().GetTable<MapTitleCfg>(); !maps.empty())
 		DailyChallengeData.MapLevelID = AnyOf(maps.Rows()).ID;
-	DailyChallengeData.ChallengeLevel = *VadoZavu::DBMgr().Load<LevelData>().CurrentLevel;
 }
 
 void DailyChallengeManager::AddRandomWithoutRepeat(std::vector<int> &list, std::vector<int> randomList) {

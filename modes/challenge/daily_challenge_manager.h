@@ -52,6 +52,9 @@ public:
 
 private:
 	void ResetRecord();
+	void RandomMonster(const FightDayCfg &row);
+	void RandomBoss(const FightDayCfg &row);
+	void RandomMap();
 	bool IsShowShopRedDot() const;
 };
 

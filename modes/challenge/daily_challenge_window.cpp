@@ -11,7 +11,8 @@
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
-#include "player/rewards/reward_tools.h"
+#include "player/rewards/reward_display.h"
+#include "player/rewards/show_reward.h"
 #include "player/tools/effect_tools.h"
 #include "services/analytics/change_reasons.h"
 #include "shop/tickets/get_ticket_window.h"
@@ -53,7 +54,7 @@ DailyChallengePresenter::DailyChallengePresenter() : Window("DailyChallengeWin",
 }
 
 void DailyChallengePresenter::OnCreated() {
-	ResourcesBar::Host(*this);
+	ResourcesBar::Host(*this).SetShopCallback([this] { Close(); }); // the shop would lie beneath
 	CloseOn({"btn_return"});
 	OnClick("btn_challeng", [this] { ChallengeClick(); });
 
@@ -61,8 +62,7 @@ void DailyChallengePresenter::OnCreated() {
 	SetTitle("btn_buy", std::to_string(ExtraCostCount));
 	OnPanelClick("comp_buy_times", "btn_close");
 	OnPanelClick("comp_buy_times", "btn_buy", [this] { BuyTimesCost(); });
-	OnPanelClick("comp_buy_times", "btn_ad",
-				 [this] { ADTool::CheckOrShowAdConfirmDialog(Tr("AD_WATCH_DailyChallenge"), *this); });
+	OnPanelClick("comp_buy_times", "btn_ad", [this] { BuyTimesAd(); });
 
 	for (const char *button : {"btn_mask", "btn_cancle", "btn_close"})
 		OnPanelClick("comp_confirm", button);
@@ -180,6 +180,10 @@ void DailyChallengePresenter::BuyTimesCost() {
 	RefreshChallenge();
 }
 
+void DailyChallengePresenter::BuyTimesAd() {
+	ADTool::CheckOrShowAdConfirmDialog(Tr("AD_WATCH_DailyChallenge"), *this);
+}
+
 void DailyChallengePresenter::OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) {
 	DailyChallengeManager::Ins().AddExtraTry();
 	RefreshChallenge();
@@ -191,12 +195,13 @@ void DailyChallengePresenter::BoxClick(size_t index, const engine::ui::Element &
 	if (state != TaskBoxState::Available)
 		return ModeParts::ShowBoxReward(*this, box, rewards, state);
 	Today().BoxRewardList.Edit([index](auto &claimed) { claimed[index] = 1; });
-	const ItemShow flight{.isFly = true, .uiPos = box.ToRoot(box.Size() / 2.f), .isUpSpring = true};
-	for (const RewardShow &reward : rewards)
-		if (reward.Type == SystemDefine::RewardType::Item)
-			SimDataManager::Ins().ChangeResItemNum(reward.Id, reward.Number, Reason::DailyChallengeBoxReceive, flight);
-		else
-			RewardTools::ReceiveCommonItem(reward.Id, Reason::DailyChallengeBoxReceive, reward.Number);
+	SimTools::ShowReward({.Type = SystemDefine::ShowRewardType::FlyAnim,
+						  .RewardDic = RewardTools::RewardShowList2CommonItemDict(rewards),
+						  .PosList = std::vector(rewards.size(), box.RootArea().Center()),
+						  .IsFly = true,
+						  .IsUpSpring = true,
+						  .IsAddRwd = true},
+						 Reason::DailyChallengeBoxReceive);
 	RefreshBoxList();
 }
 

@@ -29,6 +29,7 @@ private:
 	void ChallengeClick();
 	void StartChallenge();
 	void BuyTimesCost();
+	void BuyTimesAd();
 	void BoxClick(size_t index, const engine::ui::Element &box);
 
 	// The two panels that lie over the window. Their buttons close them, once they have finished opening.

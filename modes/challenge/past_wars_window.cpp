@@ -64,7 +64,7 @@ PastWarsPresenter::PastWarsPresenter() : Window("PastWarsWin", UILayer::PopWin, 
 }
 
 void PastWarsPresenter::OnCreated() {
-	ResourcesBar::Host(*this);
+	ResourcesBar::Host(*this).SetShopCallback([this] { Close(); }); // the shop would lie beneath
 	CloseOn({"btn_return"});
 	for (const char *button : {"com_submit/btn_mask", "com_submit/btn_close"})
 		OnClick(button, [this] { SetVisible("com_submit", false); });

@@ -33,7 +33,7 @@ engine::Task<> AskForRankings(int64_t tag) {
 }
 
 void ChessPresenter::OnCreated() {
-	ResourcesBar::Host(*this);
+	ResourcesBar::Host(*this).SetShopCallback([this] { Close(); }); // the shop would lie beneath
 	OnClick("btn_return", [this] { OnCloseClick(); });
 	OnClick("btn_rank", [this] { OnRankBtnClick(); });
 	OnClick("btn_challeng", [] { VadoZavu::UIMgr().ShowWindow<ChessMatchPresenter>(); });

@@ -4,15 +4,21 @@
 #include "data/records/hub/mail_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/mode_rows.h"
+#include "modes/challenge/challenge_tag_window.h"
 #include "modes/challenge/daily_challenge_manager.h"
+#include "modes/challenge/daily_challenge_window.h"
 #include "modes/challenge/past_wars_manager.h"
 #include "modes/chess/chess_loading_window.h"
 #include "modes/chess/chess_manager.h"
+#include "modes/chess/chess_match_window.h"
 #include "modes/chess/chess_vip_window.h"
 #include "modes/pvp/pvp_manager.h"
 #include "modes/season_calendar.h"
+#include "player/heroes/hero_role_manager.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/profile/player_manager.h"
 #include "services/server/combat_match_service.h"
+#include "shop/chests/treasure_chest_manager.h"
 #include "tests/support/own_tables.h"
 #include "ui/ui_manager.h"
 
@@ -41,6 +47,27 @@ protected:
 		TimeManager::SetSeconds(CommonTools::FormatUtc8Time(date) + seconds);
 	}
 	static int IdOf(const auto *season) { return season ? season->ID : 0; }
+};
+
+// The challenges are open, and the first box, which needs no score, holds a chest and a hero.
+class OpenChallengesTest : public OwnTablesTest {
+protected:
+	static constexpr int Chest = 1000001, Hero = 508001;
+
+	void SetUp() override {
+		UseTable("SystemUnlock", "ID^SystemUnlock", {"21^FightPastChallenge", "23^FightDay"});
+		UseTable("FightDay", "ID^Difficulty^BoxIcon^Monster^Boss^RewardWave^Reward", {"1^1^box03^2001^2101^0^99"});
+		AddRows("Drop", {fmt::format("ID=990001 DropBagId=99 {} ContentId={}", Certain, Chest),
+						 fmt::format("ID=990002 DropBagId=99 {} ContentId={}", Certain, Hero)});
+		OwnTablesTest::SetUp();
+		player.Wait(3);
+	}
+
+	static DailyChallengeData &Today() { return DailyChallengeManager::Ins().DailyChallengeData; }
+	void Click(const std::string &path) { player.Find("DailyChallengeWin/" + path).onClick.Send(); }
+
+private:
+	static constexpr const char *Certain = "RandomType=1 ContentType=1 ContentNum=1 ContentWeight=10000 Rank=-1";
 };
 
 TEST_F(ModesTest, DuelsFindTheirSeasonByTableOrderAndChessByStart) {
@@ -114,8 +141,12 @@ TEST_F(ModesTest, AnOrderForNoBoardCardGrantsNothing) {
 
 TEST_F(ModesTest, AGameOfChessIsReadyWhenEveryBarIsFull) {
 	const std::vector<OpponentMatchData> opponents{{.uname = "Moth"}, {.icon = 7, .uname = "Ash"}};
-	const auto &window = VadoZavu::UIMgr().ShowWindow<ChessLoadingPresenter>(Args(opponents));
+	VadoZavu::UIMgr().ShowWindow<ChessMatchPresenter>().SetMatchSuccess();
+	auto &window = VadoZavu::UIMgr().ShowWindow<ChessLoadingPresenter>(Args(opponents));
+	window.SetSpawnInfo("icon-chess", "Fog");
 	player.Wait(3);
+	EXPECT_EQ(player.Find("ChessMatchWin/title_loading").ShownText(), "Found one");
+	EXPECT_EQ(player.Find("ChessLoadingWin/spawn_desc").ShownText(), "Fog");
 	EXPECT_EQ(player.Find("ChessLoadingWin/list_player/2/name").ShownText(), "Ash");
 	EXPECT_FALSE(window.IsEverybodyReady());
 	player.Wait(11);
@@ -138,6 +169,55 @@ TEST_F(ModesTest, TheWeatherNeverClashesOrRepeats) {
 	std::vector taken{1, 2};
 	DailyChallengeManager::AddRandomWithoutRepeat(taken, DailyChallengeManager::GetClashBuff(taken, {2, 3}, {{1, 3}}));
 	EXPECT_EQ(taken, (std::vector{1, 2})) << "nothing was left to draw";
+}
+
+TEST_F(OpenChallengesTest, ABoxGrantsChestsAndHeroesAndTakesTheDotAway) {
+	using SystemDefine::BtnState;
+	VadoZavu::UIMgr().ShowWindow<ChallengeTagPresenter>(Args(SystemDefine::ChallengeView::FightDay));
+	player.Wait(1);
+	Today().ChallengeTimes = 1;
+	EXPECT_EQ(DailyChallengeManager::Ins().CheckChallengBtnState(), BtnState::ShowRedPonit);
+	ASSERT_EQ(HeroSystemManager::Ins().GetHeroByCid(Hero), nullptr);
+	Click("btn_box1");
+	EXPECT_EQ(TreasureChestManager::Ins().GetChests().size(), 1u);
+	EXPECT_NE(HeroSystemManager::Ins().GetHeroByCid(Hero), nullptr);
+	EXPECT_EQ(DailyChallengeManager::Ins().CheckChallengBtnState(), BtnState::HideRedPoint);
+}
+
+TEST_F(OpenChallengesTest, AConfirmedStartNeedsItsPanelOpenAndAFullLineup) {
+	auto &window = VadoZavu::UIMgr().ShowWindow<DailyChallengePresenter>();
+	const auto confirmAfter = [&](double seconds) {
+		player.Wait(1);
+		window.ShowConfirm();
+		player.Wait(seconds);
+		Click("comp_confirm/btn_confirm");
+		return *Today().ChallengeTimes;
+	};
+	EXPECT_EQ(confirmAfter(0), 2);
+	EXPECT_EQ(confirmAfter(1), 1);
+	HeroRoleManager &lineup = HeroRoleManager::Ins();
+	ASSERT_TRUE(lineup.UnloadHero(lineup.GetAllHeroWithLocation().begin()->second->Uid));
+	EXPECT_EQ(confirmAfter(1), 1);
+}
+
+TEST_F(OpenChallengesTest, TheTutorialFindsItsWayIntoBothChallenges) {
+	UIManager &windows = VadoZavu::UIMgr();
+	const auto finds = [](WindowPart &window, const char *hook) {
+		return std::any_cast<engine::ui::Element *>(window.Call(hook))->name;
+	};
+	auto &tab = windows.ShowWindow<ChallengeTagPresenter>();
+	player.Wait(1);
+	EXPECT_EQ(finds(tab, "GetPastWarBtnGuide"), "btn_enter");
+	tab.Call("OnPastWarBtnClickGuide");
+	player.Wait(1);
+	EXPECT_NE(windows.GetWindowWithName("PastWars"), nullptr);
+	tab.Call("OnDailyBtnClickGuide");
+	player.Wait(1);
+	EXPECT_EQ(windows.GetWindowWithName("PastWars"), nullptr);
+	auto *trial = windows.GetWindow<DailyChallengePresenter>();
+	ASSERT_NE(trial, nullptr);
+	EXPECT_EQ(finds(*trial, "GetStartChallengeBtnGudie"), "btn_challeng");
+	EXPECT_EQ(finds(*trial, "GetChallengeBuffGuide"), "loader_buff_bg");
 }
 
 TEST_F(ModesTest, AVictoryCountsForTheWarThatWasChosenLast) {

@@ -16,7 +16,7 @@ public:
 	Property<int> MaxLayer{*this, "MaxLayer"};
 	Property<int> ChallengeTimes{*this, "ChallengeTimes", GameConfig::DailyChallengeConfig::FreeDailyChallengTimes};
 	Property<int> BuyTimes{*this, "BuyTimes"};						  // tries bought or earned today
-	Property<int> ChallengeLevel{*this, "ChallengeLevel"};			  // the chosen difficulty
+	Property<int> ChallengeLevel{*this, "ChallengeLevel"};			  // the campaign's when the monsters were rolled
 	Property<int> MapLevelID{*this, "MapLevelID", 1};				  // a row of MapTitleCfg
 	Property<std::vector<int>> BoxRewardList{*this, "BoxRewardList"}; // one a reward wave, 0 until claimed
 	Property<std::vector<int>> BuffList{*this, "BuffList"};
