@@ -2,6 +2,7 @@
 
 #include "engine/app/engine.h"
 #include "framework/game.h"
+#include "services/platform/sdk_utils.h"
 
 namespace Main::CommonTools {
 namespace {
@@ -16,7 +17,7 @@ void OpenURL(const std::string &url) {
 	Desktop().OpenUrl(url);
 }
 void OpenStorePage() {
-	OpenURL("market://details?id=example.caromhold");
+	OpenURL(std::string("market://details?id=") + JXLite::SDKUtils::PackageId);
 }
 void CopyToClipboard(const std::string &text) {
 	Desktop().SetClipboard(text);
