@@ -2,11 +2,12 @@
 
 #include "engine/app/engine.h"
 #include "framework/game.h"
+#include "player/language/preload_language_tool.h"
 
 namespace JXLite::Desktop {
 
 void UpdateNoticePresenter::OnCreated() {
-	SetText("text_version", "Your version: " + VadoZavu::Settings().AppVer);
+	SetText("text_version", Main::PreloadLanguageTool::GetString("UpdateNotice_Version") + VadoZavu::Settings().AppVer);
 	OnClick("btn_quit", [] { Game::Current().engine.Quit(); });
 }
 
