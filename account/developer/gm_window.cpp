@@ -5,7 +5,9 @@
 #include "account/developer/gm_commands.h"
 #include "account/developer/gm_tools.h"
 #include "battle/game_manager.h"
+#include "engine/app/engine.h"
 #include "engine/ui/text_input.h"
+#include "framework/game.h"
 #include "player/time/time_tools.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
@@ -88,13 +90,16 @@ void GMPresenter::OpenGMSkipAd(std::function<void()> onWatched) {
 void GMPresenter::SetGMSpeed() {
 	GMTools::Ins().GMSpeedState = !GMTools::Ins().GMSpeedState;
 	if (auto *battle = DOvid::GameManager::Ins())
-		battle->RefreshTimeSpeed(DOvid::TimeSpeedState::Combat); // one that is held stays still
+		battle->RefreshTimeSpeed(battle->GetCurTimeSpeedState());
 	ShowPanel(!Child("group").IsVisible());
 }
 
-void GMPresenter::UpdateDps(float unscaledSeconds) {
+void GMPresenter::UpdateDps() {
+	const DOvid::GameManager *battle = DOvid::GameManager::Ins();
+	if (!battle || battle->IsPause())
+		return;
 	const double before = std::floor(_wave.seconds);
-	_wave.seconds += unscaledSeconds;
+	_wave.seconds += Game::Current().engine.clock.UnscaledDelta();
 	const double seconds = std::floor(_wave.seconds);
 	if (seconds > before)
 		SetText("text_dps",

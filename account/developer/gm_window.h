@@ -24,7 +24,7 @@ public:
 	void SetWaveTime() { _wave = {}; }
 	void UpdateDmg(int damage) { _wave.damage += damage; }
 	void UpdateOverFlowDmg(int damage) { _wave.damageWithOverflow += damage; }
-	void UpdateDps(float unscaledSeconds); // each frame in which the battle isn't paused
+	void UpdateDps(); // once a frame; only a running battle's time counts
 
 private:
 	struct Wave {
