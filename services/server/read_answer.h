@@ -8,8 +8,8 @@
 
 namespace JXLite {
 
-// All that a server sends is parsed here. Copying or printing JSON recurses, so an answer that is nested without
-// measure throws like any other that can't be read.
+// All that a server or a store sends is parsed here. Copying or printing JSON recurses, so an answer that is nested
+// without measure throws like any other that can't be read.
 Json ParseAnswer(std::string_view text);
 
 template <class T> T ReadAnswer(const Json &json) {

@@ -2,6 +2,7 @@
 
 #include "data/records/record_json.h"
 #include "engine/core/text_tree.h"
+#include "services/server/read_answer.h"
 
 #include <charconv>
 
@@ -16,7 +17,7 @@ std::string OrderExtData::ToText() const {
 std::optional<OrderExtData> OrderExtData::FromText(std::string_view text) {
 	try {
 		OrderExtData good;
-		JXLite::FromJson(JXLite::Json::parse(text), good);
+		JXLite::FromJson(JXLite::ParseAnswer(text), good);
 		return good;
 	} catch (const std::exception &) {
 		return std::nullopt;

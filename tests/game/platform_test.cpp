@@ -3,8 +3,10 @@
 #include <fstream>
 #include <thread>
 
+#include "account/settings/settings_window.h"
 #include "data/event_ids.h"
 #include "data/records/local_data_manager.h"
+#include "engine/core/files.h"
 #include "engine/storage/cipher.h"
 #include "framework/scene/scene_manager.h"
 #include "hub/main_scene.h"
@@ -20,6 +22,7 @@
 #include "services/platform/sdk_handler.h"
 #include "services/server/hot_fix_manager.h"
 #include "shell/launcher.h"
+#include "shop/purchases/order_ext_data.h"
 #include "tests/support/folders.h"
 #include "ui/common/loading/loading_bar.h"
 #include "ui/ui_manager.h"
@@ -232,6 +235,24 @@ TEST_F(PlatformTest, UndeliveredOrdersSurviveACrashAndComeToTheirOwnerUntilConfi
 	EXPECT_EQ(comeAgain(""), Lines{"pending again ext"});
 }
 
+TEST_F(PlatformTest, ADamagedOrderBookIsKeptBesideTheNewOne) {
+	const std::string book = folder.Path() / "platform" / ("orders-" + VadoZavu::UID() + ".json");
+	const std::string cut = R"([{"Price":7.99,"CPOrderId":"old")";
+	std::ofstream(book) << cut;
+	player.Answer("payment", "lost");
+	Pay("new");
+	ListenToOldOrders();
+	JXGSDK::ReplenishmentOrder();
+	player.Wait(0.1);
+	EXPECT_EQ(Heard(), Lines{"new again ext"});
+	EXPECT_EQ(engine::ReadFile(book + ".damaged"), cut);
+}
+
+TEST_F(PlatformTest, AnOrderNestedWithoutMeasureIsRefused) {
+	const std::string deep = std::string(200'000, '[') + std::string(200'000, ']');
+	EXPECT_FALSE(Main::OrderExtData::FromText(R"({"Ext":)" + deep + R"(,"FuncId":3})"));
+}
+
 TEST_F(PlatformTest, OnlyAnAdvertWatchedToItsEndRewardsAndCounts) {
 	Viewer viewer(heard);
 	VadoZavu::EventMgr().AddListener(Main::EventConfig::OnWatchAdvertisement, viewer, [&] { heard.push_back("told"); });
@@ -272,9 +293,11 @@ TEST_F(PlatformTest, AnAdvertRewardsOnceAndOnlyWhoAskedForIt) {
 	viewer.reset();
 	adverts.shown[1].onClosed();
 	adverts.shown[1].onAvailabilityChanged(true);
+	adverts.shown[1].onClicked("second", "gold", 3);
 	player.Frame();
 	EXPECT_EQ(Heard(), Lines{});
 	EXPECT_EQ(Reports("track ad_get"), Lines{R"(track ad_get {"ad_get_result":true})"});
+	EXPECT_EQ(Reports("campaign_event AdClick").size(), 1u);
 }
 
 TEST_F(PlatformTest, TheAccountAndTheDeviceOutlastAWipeAndASilentKit) {
@@ -297,6 +320,25 @@ TEST_F(PlatformTest, TheAccountAndTheDeviceOutlastAWipeAndASilentKit) {
 	player.Wait(0.5);
 	EXPECT_EQ(VadoZavu::UID(), "");
 	EXPECT_TRUE(player.TryFind("SavesNoticeWin"));
+}
+
+TEST_F(PlatformTest, OnlyAChangeOfAccountInTheAccountCentreEndsTheGame) {
+	VadoZavu::UIMgr().ShowWindow<Main::SettingsPresenter>();
+	engine::ui::Element &button = player.Find("SettingsWin/btn_account"); // hidden from players
+	button.onClick.Send();
+	Tap("TrialSheetWin/btn_ok");
+	EXPECT_EQ(Reports("track account_operation"), Lines{R"(track account_operation {"operation_type":""})"});
+
+	SlowStore &store = Install<SlowStore>(Platform::Ins().game);
+	button.onClick.Send();
+	store.account.onError(7, "no connection");
+	store.account.onEvent("EVENT_BIND_EMAIL");
+	player.Wait(0.5);
+	EXPECT_EQ(Reports("track account_operation").size(), 2u);
+	EXPECT_FALSE(IsShown("ConfirmDialogWin"));
+	store.account.onEvent("EVENT_SWITCH_EMAIL");
+	player.Wait(0.5);
+	EXPECT_TRUE(IsShown("ConfirmDialogWin"));
 }
 
 TEST_F(PlatformTest, EventsCarryTheirPayloadAndFreshCommonProperties) {
@@ -360,6 +402,18 @@ TEST_F(PlatformTest, TheLatencyProbeOutlivesAPingWithoutAnEcho) {
 	EXPECT_EQ(network.pings.size(), 2u);
 	pass(3);
 	EXPECT_EQ(network.pings.size(), 3u);
+}
+
+TEST_F(PlatformTest, TheDesktopLooksAnAddressUpBesideTheGame) {
+	[](Lines &found) -> engine::Task<> {
+		const std::optional<std::string> address = co_await PSSDK::GetIp("127.0.0.1");
+		found.push_back(address.value_or("none"));
+	}(heard);
+	for (int tries = 0; tries < 2000 && heard.empty(); ++tries) {
+		std::this_thread::sleep_for(std::chrono::milliseconds(5));
+		player.Frame();
+	}
+	EXPECT_EQ(Heard(), Lines{"127.0.0.1"});
 }
 
 TEST_F(PlatformTest, NotEvenADevelopersLogHoldsTheAccountOrTheDevice) {

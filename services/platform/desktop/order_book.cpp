@@ -13,6 +13,7 @@ namespace JXLite::Desktop {
 
 OrderBook::OrderBook(const std::string &account) : _file(Folder() / ("orders-" + account + ".json")) {}
 
+// A book that can't be read is set aside, or the next order would be written over what was paid for.
 std::vector<PaidOrder> OrderBook::Orders() const {
 	std::vector<PaidOrder> orders;
 	try {
@@ -20,6 +21,8 @@ std::vector<PaidOrder> OrderBook::Orders() const {
 			FromJson(Json::parse(*text), orders);
 	} catch (const std::exception &error) {
 		engine::LogError("{} can't be read: {}", _file.string(), error.what());
+		engine::SetAsideAsDamaged(_file);
+		orders.clear();
 	}
 	return orders;
 }
