@@ -28,6 +28,8 @@ protected:
 TEST_F(AccountWindowsTest, AShareEarnsOneRewardADay) {
 	VadoZavu::UIMgr().ShowWindow<SettingsPresenter>();
 	player.Wait(0.5);
+	Click("SettingsWin/btn_share");
+	EXPECT_TRUE(player.Find("SettingsWin/ShareFriend").IsShown());
 	const auto pays = [&](const std::string &cell) {
 		const int before = Wealth();
 		Click("SettingsWin/" + cell);
