@@ -11,6 +11,7 @@
 #include "data/ui_paths.h"
 #include "engine/ui/list.h"
 #include "framework/jxlite_log.h"
+#include "player/attributes/periphery_attr_tool.h"
 #include "player/language/language_manager.h"
 #include "ui/ui_manager.h"
 
@@ -79,9 +80,14 @@ std::vector<AttrShowItem> ShownAttributes(CombatEntity &hero) {
 	return shown;
 }
 
+std::string ValueText(AttrType id, float value) {
+	const AttributeCfg &row = *VadoZavu::TableMgr().GetTableData<AttributeCfg>(static_cast<int>(id));
+	return PeripheryAttrTool::ValueText(row, static_cast<int>(value));
+}
+
 void FillAttribute(Pane row, const AttrShowItem &attribute) {
 	row.SetText("text_attrName", attribute.AttrName);
-	row.SetText("text_value", fmt::to_string(attribute.CurValue));
+	row.SetText("text_value", ValueText(attribute.Id, attribute.CurValue));
 	row.SetIcon("attr_icon", attribute.AttrIcon);
 }
 
@@ -101,8 +107,8 @@ void FillStatistics(Pane window) {
 			line.SetText("text_damage", std::to_string(ball.Damage));
 		}
 	});
-	constexpr float mostHeight = 440;
-	FitList(window, "list_statis", mostHeight);
+	constexpr float restOfWindow = 1480;
+	FitList(window, "list_statis", window.Content().Height() - restOfWindow);
 }
 
 void FitList(Pane window, std::string_view path, float mostHeight) {

@@ -26,6 +26,7 @@ void FillSlot(JXLite::Pane slot, int battleItemId, int level, std::string_view i
 void FillCarried(JXLite::Pane window, std::string_view icon, std::function<void()> onBallTap = nullptr);
 
 std::vector<AttrShowItem> ShownAttributes(CombatEntity &hero); // in the table's order
+std::string ValueText(AttrType id, float value);
 void FillAttribute(JXLite::Pane row, const AttrShowItem &attribute);
 
 // The list "list_statis": every carried ball, above those of which it was made.

@@ -120,9 +120,12 @@ engine::Task<> XFusionBallPresenter::ShowSplitSuccessView(std::vector<int> raise
 	page.Transition("open").Play();
 	for (size_t place = 0; place < Slots; ++place)
 		Slot(page, place).Content().SetVisible(false);
+	// As wide as it will be, so that none moves aside for the next.
+	const size_t shown = std::min(Slots, raised.size());
+	page.Child("raised").SetWidth(static_cast<float>(shown) * Slot(page, 0).Content().Width());
 
 	co_await RealTime(BeforeFirstShotMs);
-	for (size_t place = 0; place < std::min(Slots, raised.size()); ++place) {
+	for (size_t place = 0; place < shown; ++place) {
 		const Pane slot = Slot(page, place);
 		slot.SetIcon("icon", XBallTools::IconOf(raised[place]));
 		slot.SetIcon("icon_bg", ItemCells::FrameOf(raised[place]));

@@ -1,5 +1,7 @@
 #include "battle/windows/x_main_window.h"
 
+#include <cmath>
+
 #include "battle/game_manager.h"
 #include "battle/windows/item_cells.h"
 #include "battle/windows/x_pause_window.h"
@@ -35,7 +37,7 @@ void XMainPresenter::OnUpdate(float seconds) {
 	_offsetTime += seconds;
 	if (_offsetTime < 1)
 		return;
-	_offsetTime = 0;
+	_offsetTime = std::fmod(_offsetTime, 1.f); // without the rest it would fall seconds behind the waves
 	SetCDTime(_totalTime - 1);
 }
 

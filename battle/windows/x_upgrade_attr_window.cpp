@@ -43,6 +43,7 @@ std::optional<KFValue> GetRandomUpgradeAttr() {
 }
 
 XUpgradeAttrPresenter::XUpgradeAttrPresenter() : Window("X_UpgradeAttrWin", UILayer::PopWin, CacheTime::Max) {
+	Offer("GetGuideSubject", FindHook(*this, "Action"));
 	Offer("GetGuideNextBtn", FindHook(*this, "btn_next"));
 	Offer("OnGuideNextBtnClick", ClickHook(*this, "btn_next"));
 }
@@ -81,7 +82,7 @@ void XUpgradeAttrPresenter::RefreshAttrView() {
 		const AttrShowItem &item = shown[static_cast<size_t>(index)];
 		ItemCells::FillAttribute(row, item);
 		row.SetPage("raised", item.AddValue > 0);
-		row.SetText("text_value_add", item.AddValue > 0 ? fmt::format("+{}", item.AddValue) : "");
+		row.SetText("text_value_add", item.AddValue > 0 ? "+" + ItemCells::ValueText(item.Id, item.AddValue) : "");
 		row.Transition("gain").Play();
 	});
 }

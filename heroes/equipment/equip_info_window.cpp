@@ -8,6 +8,7 @@
 #include "framework/jxlite_log.h"
 #include "heroes/equipment/equip_window.h"
 #include "heroes/upgrade_tools.h"
+#include "player/attributes/periphery_attr_tool.h"
 #include "player/equipment/equip_costs.h"
 #include "player/equipment/equip_role_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -35,11 +36,6 @@ bool IsAtMax(const EquipData &piece) {
 
 std::vector<ItemsStruct> GetUpgradeCostForNextLevel(const EquipData &piece) {
 	return IsAtMax(piece) ? std::vector<ItemsStruct>() : EquipTool::GetUpgradeCost(*piece.Config())[piece.Lv];
-}
-
-// Shares are counted in parts of 10000.
-std::string ValueText(const AttributeCfg &attribute, int value) {
-	return attribute.Flag == 0 ? fmt::format("{:g}%", value / 100.0) : std::to_string(value);
 }
 
 }
@@ -118,8 +114,8 @@ void EquipInfoPresenter::SetView(const EquipCfg &cfg, const EquipItemShow &show,
 	const auto [id, value] = EquipTool::GetAttributeAfterCalLv(cfg, show.Level);
 	if (const AttributeCfg *attribute = VadoZavu::TableMgr().GetTableData<AttributeCfg>(id)) {
 		SetIcon("lab_attr", attribute->Icon);
-		SetTitle("lab_attr",
-				 fmt::format("{} [color=#93FFF9]{}[/color]", Tr(attribute->Key), ValueText(*attribute, value)));
+		SetTitle("lab_attr", fmt::format("{} [color=#93FFF9]{}[/color]", Tr(attribute->Key),
+										 PeripheryAttrTool::ValueText(*attribute, value)));
 	}
 }
 

@@ -39,7 +39,7 @@ bool PointAtMonster(GuidePresenter &window) {
 }
 
 bool ShowSlide(GuidePresenter &window) {
-	constexpr float fromSide = 100, fromFoot = 300;
+	constexpr float fromSide = 100, fromFoot = 760; // above the keeper: a finger below him throws flat at the walls
 	const engine::Vec2 screen = window.Content().Size();
 	window.OnRefreshMapGuidePos({0, -2});
 	window.SetHandShow({fromSide, screen.y - fromFoot}, {screen.x - fromSide, screen.y - fromFoot});

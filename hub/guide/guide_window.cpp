@@ -24,9 +24,12 @@ namespace Main {
 namespace {
 
 constexpr double DeafSeconds = 0.2, PatienceSeconds = 3, SettleMilliseconds = 100;
-constexpr float HoleMargin = 12, SpeechDistance = 350, HighestSpeech = 380, HandRoom = 100; // root units
-constexpr size_t Outside = 0, StaysOpen = 1;												// places in ClickMaskType
-constexpr int SpeechBelow = 1;																// as ArrowDir
+constexpr size_t Outside = 0, StaysOpen = 1; // places in ClickMaskType
+constexpr int SpeechBelow = 1;				 // as ArrowDir
+
+// Root units
+constexpr float HoleMargin = 12, HandRoom = 100, PointerRoom = 196;
+constexpr float SpeechDistance = 350, HighestSpeech = 380, SpeechMargin = 64;
 
 double Now() {
 	return Game::Current().engine.clock.Now(TimeKind::Unscaled);
@@ -43,6 +46,24 @@ engine::ui::Element *AskForTarget(const GuideConfigCfg &step) {
 	const std::any answer = CommonTools::CallClassFunc(step.GuideWin, std::string(words[0]), args);
 	const auto *target = std::any_cast<engine::ui::Element *>(&answer);
 	return target ? *target : nullptr;
+}
+
+// What a window wants kept in sight besides the target, if anything.
+engine::ui::Element *AskForSubject(const GuideConfigCfg &step) {
+	const std::string hook = "GetGuideSubject";
+	if (!VadoZavu::UIMgr().GetWindowWithName(step.GuideWin)->GetView().Offers(hook))
+		return nullptr;
+	return std::any_cast<engine::ui::Element *>(CommonTools::CallClassFunc(step.GuideWin, hook));
+}
+
+// Takes in what sticks out of the target, like a card's badge.
+engine::Rect HoleAround(const engine::ui::Element &target) {
+	engine::Rect area = target.RootArea();
+	if (const auto *whole = dynamic_cast<const engine::ui::Component *>(&target))
+		for (const auto &part : whole->Children())
+			if (part->IsVisible())
+				area = area.JoinedWith(part->RootArea());
+	return {area.x - HoleMargin, area.y - HoleMargin, area.w + 2 * HoleMargin, area.h + 2 * HoleMargin};
 }
 
 }
@@ -106,8 +127,11 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 	};
 	co_await engine::Until([&] { return stands() || SecondsOpen() > PatienceSeconds; });
 	co_await engine::Milliseconds(SettleMilliseconds, TimeKind::Unscaled);
-	engine::Ref<engine::ui::Element> target;
-	engine::Guarded("the guide's target", [&] { target = AskForTarget(*_config); });
+	engine::Ref<engine::ui::Element> target, subject;
+	engine::Guarded("the guide's target", [&] {
+		if ((target = AskForTarget(*_config)))
+			subject = AskForSubject(*_config);
+	});
 	if (!target) {
 		engine::LogError("获取{}的{}为空", _config->GuideWin, _config->GetGuideObjFun);
 		co_return OnCloseView();
@@ -115,8 +139,9 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 	Reveal();
 	// It may move, or leave with its window, which lets taps through as soon as it begins to close.
 	while (target && target->IsShown() && VadoZavu::UIMgr().GetWindowWithName(_config->GuideWin)) {
-		const engine::Rect area = target->RootArea();
-		SetMask({area.x - HoleMargin, area.y - HoleMargin, area.w + 2 * HoleMargin, area.h + 2 * HoleMargin});
+		const engine::Rect hole = HoleAround(*target);
+		SetMask(hole);
+		PlaceSpeech(hole, subject ? subject->RootArea() : hole);
 		co_await engine::NextFrame();
 	}
 	OnCloseView();
@@ -129,18 +154,35 @@ void GuidePresenter::OnRefreshMapGuidePos(Vec2 worldPos) {
 void GuidePresenter::OnRefreshMapGuideUIPos(Vec2 middle) {
 	const Vec2 size(_config->GuideWidth, _config->GuideHeight);
 	const Vec2 corner = middle - size / 2.f;
-	SetMask({corner.x, corner.y, size.x, size.y});
+	const engine::Rect hole{corner.x, corner.y, size.x, size.y};
+	SetMask(hole);
+	PlaceSpeech(hole, hole);
 }
 
 void GuidePresenter::SetMask(const engine::Rect &hole) {
-	engine::ui::Element &frame = Child("action_group"), &speech = Child("speak_group");
+	engine::ui::Element &frame = Child("action_group");
 	frame.SetVisible(hole.w > 0 && hole.h > 0);
 	frame.SetSize({hole.w, hole.h});
 	frame.SetPosition({hole.x, hole.y});
 	Child<engine::ui::Shade>("bg").SetHole(hole, static_cast<float>(_config->GuideAngle));
 	SetPage("handSide", hole.x + hole.w > Content().Width() - HandRoom && hole.x > Content().Width() / 2);
-	const float middle = _config->ArrowDir == SpeechBelow ? hole.Bottom() + SpeechDistance : hole.y - SpeechDistance;
-	speech.SetY(std::clamp(middle, HighestSpeech, Content().Height() - speech.Height()) - speech.Height() / 2);
+}
+
+// On the arrow's side of the hole. Where it would hide the hole, its pointers or the subject, on the other side, or
+// else beyond them all.
+void GuidePresenter::PlaceSpeech(const engine::Rect &hole, const engine::Rect &subject) {
+	engine::ui::Element &speech = Child("speak_group");
+	const float half = speech.Height() / 2, lowest = Content().Height() - speech.Height();
+	const float top = std::min(hole.y - PointerRoom, subject.y);
+	const float bottom = std::max(hole.Bottom() + PointerRoom, subject.Bottom());
+	std::array middles{std::max(hole.y - SpeechDistance, HighestSpeech),
+					   std::clamp(hole.Bottom() + SpeechDistance, HighestSpeech, lowest),
+					   std::max(top - SpeechMargin - half, SpeechMargin + half),
+					   std::min(bottom + SpeechMargin + half, lowest)};
+	if (_config->ArrowDir == SpeechBelow)
+		std::swap(middles[0], middles[1]);
+	const auto hidden = [&](float y) { return std::max(std::min(y + half, bottom) - std::max(y - half, top), 0.f); };
+	speech.SetY(*std::ranges::min_element(middles, {}, hidden) - half);
 }
 
 void GuidePresenter::Reveal() {

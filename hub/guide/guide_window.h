@@ -36,6 +36,7 @@ private:
 	engine::Task<> ShowUIMask();
 	void Reveal();
 	void SetMask(const engine::Rect &hole);
+	void PlaceSpeech(const engine::Rect &hole, const engine::Rect &subject);
 
 	void OnMaskBtnClick();
 	void OnActionBtnClick();

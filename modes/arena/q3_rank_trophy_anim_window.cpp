@@ -11,6 +11,7 @@
 #include "player/profile/player_manager.h"
 #include "player/profile/rank_tool.h"
 #include "player/profile/self_data_manager.h"
+#include "ui/common/loading/loading_window.h"
 #include "ui/common/switch_scene_window.h"
 #include "ui/ui_manager.h"
 
@@ -60,7 +61,10 @@ void Q3RankTrophyAnimPresenter::OnDestroyed() {
 }
 
 engine::Task<> Q3RankTrophyAnimPresenter::SetView(int pending) {
-	const auto isHubInSight = [] { return !VadoZavu::UIMgr().IsOnScreen<SwitchScenePresenter>(); };
+	const auto isHubInSight = [] {
+		return !VadoZavu::UIMgr().IsOnScreen<SwitchScenePresenter>() &&
+			   !VadoZavu::UIMgr().IsOnScreen<LoadingPresenter>();
+	};
 	if (pending != 0)
 		co_await engine::Until(isHubInSight);
 	if (pending > 0)
@@ -82,7 +86,8 @@ engine::Task<> Q3RankTrophyAnimPresenter::PlayAnim(int won) {
 	int rest = won % count;
 	const std::function<void()> perTrophy = [&rest, each = won / count] { Apply(each + (rest-- > 0 ? 1 : 0)); };
 	const engine::ui::Element &plate = City() ? City()->Child("Com_Rank") : Child("center");
-	co_await TrophyFlight::PlayExplodeFlyAnim(Content(), Child("center"), plate, count, perTrophy);
+	co_await TrophyFlight::PlayExplodeFlyAnim(Child<engine::ui::Component>("flight"), Child("center"), plate, count,
+											  perTrophy);
 }
 
 void Q3RankTrophyAnimPresenter::Finish() {

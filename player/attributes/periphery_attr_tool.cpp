@@ -5,6 +5,7 @@
 #include "data/records/local_data_manager.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/hero_rows.h"
+#include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
 #include "player/attributes/attribute_component.h"
@@ -50,6 +51,10 @@ void AddSums(DOvid::AttributeComponent &attributes, const Entries &entries, Attr
 int ValueAtLevel(const std::vector<int> &attribute, int lv) {
 	const auto at = [&](size_t place) -> int64_t { return place < attribute.size() ? attribute[place] : 0; };
 	return SaturateToInt(at(1) + at(2) * (lv - 1));
+}
+
+std::string ValueText(const AttributeCfg &attribute, int value) {
+	return attribute.Flag == 0 ? fmt::format("{:g}%", value / 100.0) : std::to_string(value);
 }
 
 Entries GetHeroLvAttr(const HeroData &heroData, int lv) {

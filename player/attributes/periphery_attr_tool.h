@@ -1,6 +1,7 @@
 // What gives a hero its attributes outside a battle, source by source, and how the contributions add up.
 #pragma once
 
+#include <string>
 #include <vector>
 
 namespace DOvid {
@@ -9,6 +10,7 @@ struct KFValue;
 }
 
 namespace Main {
+struct AttributeCfg;
 struct HeroData;
 }
 
@@ -18,6 +20,8 @@ using Entries = std::vector<DOvid::KFValue>;
 
 // Of a table's [attribute, value at level 1, growth a level], for heroes and equipment alike.
 int ValueAtLevel(const std::vector<int> &attribute, int lv);
+// As the player reads it: "120", or "7.5%" for a share, which is counted in parts of 10000.
+std::string ValueText(const AttributeCfg &attribute, int value);
 
 Entries GetHeroLvAttr(const HeroData &heroData, int lv);
 Entries GetEquipLvAttr();	 // of all that is worn, by its level

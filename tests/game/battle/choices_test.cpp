@@ -285,8 +285,12 @@ TEST_F(ChoicesTest, HudCountsDownInBattleTimeAndWarnsOnce) {
 	EXPECT_FALSE(player.Find("X_MainView/boss_coming").IsShown());
 	EXPECT_EQ(Text("X_MainView/WaveText"), paused);
 
-	hud.RefreshTime(1);
 	Tap("X_PauseWin/btn_start");
+	hud.RefreshTime(200);
+	player.Wait(180 / player.Engine().clock.timeScale);
+	EXPECT_EQ(Text("X_MainView/WaveText"), "00:20") << "it keeps up with the battle's time";
+
+	hud.RefreshTime(1);
 	player.Wait(3);
 	EXPECT_EQ(Text("X_MainView/WaveText"), "00:00");
 }

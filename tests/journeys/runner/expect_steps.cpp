@@ -90,6 +90,12 @@ Questions AllQuestions() {
 			 const engine::ui::Element *element = player.TryFind(path);
 			 return Seen(!element || !element->IsShown(), path + " is visible");
 		 }},
+		{"apart",
+		 [](Player &player, const engine::TextLine &line, const std::string &path) {
+			 const std::string other(line.Word(3));
+			 return Seen(!player.Find(path).RootArea().Overlaps(player.Find(other).RootArea()),
+						 path + " overlaps " + other);
+		 }},
 		{"count",
 		 [](Player &player, const engine::TextLine &line, const std::string &path) {
 			 const auto *list = dynamic_cast<engine::ui::List *>(&player.Find(path));
