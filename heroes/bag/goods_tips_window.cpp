@@ -16,7 +16,7 @@ using namespace JXLite;
 namespace Main {
 namespace {
 
-const engine::Vec2 FromPointer{-200, 50};
+const engine::Vec2 FromPointer{-200, 50}, FromEdge{32, 32};
 
 }
 
@@ -48,7 +48,7 @@ int GoodsTipsPresenter::SalePrice(const ItemsCfg &item, int count) {
 void GoodsTipsPresenter::PlaceBesidePointer() {
 	engine::ui::Element &panel = Child("item_desc");
 	const engine::Vec2 wanted = Content().GetRoot().Pointer() + FromPointer;
-	panel.SetPosition(glm::clamp(wanted, engine::Vec2(0), Content().Size() - panel.Size()));
+	panel.SetPosition(glm::clamp(wanted, FromEdge, Content().Size() - panel.Size() - FromEdge));
 }
 
 void GoodsTipsPresenter::OnCountChanged(int delta) {

@@ -7,9 +7,11 @@
 #include "player/rewards/reward_display.h"
 #include "shop/gift_packs/pack_sale.h"
 #include "shop/purchases/pay_tool.h"
+#include "tasks/activities/active_tag_window.h"
 #include "tasks/activities/activity_window.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/endless_gift/endless_gift.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 
@@ -57,6 +59,7 @@ void EndlessGiftPresenter::OnOpened(const Args &) {
 	_data = EndlessGift::GetGiftCfg(Info().RoundID);
 	Child<engine::ui::Text>("text_title").SetVariable("TITLE", Tr(Info().Title));
 	SetText("text_des", Tr(Info().Des));
+	SetVisible("BottomBar", !VadoZavu::UIMgr().GetWindow<ActiveTagPresenter>());
 	RefreshView();
 	if (!_data.empty())
 		Child<engine::ui::List>("list").ScrollIntoView(
