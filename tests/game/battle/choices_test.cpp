@@ -287,8 +287,8 @@ TEST_F(ChoicesTest, HudCountsDownInBattleTimeAndWarnsOnce) {
 
 	Tap("X_PauseWin/btn_start");
 	hud.RefreshTime(200);
-	player.Wait(180 / player.Engine().clock.timeScale);
-	EXPECT_EQ(Text("X_MainView/WaveText"), "00:20") << "it keeps up with the battle's time";
+	player.Wait(60.5 / player.Engine().clock.timeScale);
+	EXPECT_EQ(Text("X_MainView/WaveText"), "02:20") << "it keeps up with the battle's time";
 
 	hud.RefreshTime(1);
 	player.Wait(3);
