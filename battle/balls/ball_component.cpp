@@ -70,6 +70,15 @@ void BallComponent::RemoveMiniBall(int num) {
 		}
 }
 
+void BallComponent::ReleaseAllBall() {
+	for (BaseBallEntity *ball : GetAllBall(true))
+		_entity.Battle.Entities().ReleaseBallEntity(*ball);
+	_ballPool = {};
+	_activeBalls.clear();
+	_consumableBalls.clear();
+	_willRemoveItems.clear();
+}
+
 // Throwing
 
 void BallComponent::UpdateAtkSpeed() {

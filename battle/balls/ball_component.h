@@ -28,6 +28,8 @@ public:
 	void RemoveBall(const EquipedItem &item); // one that flies ends its flight first
 	void OnMiniBallNumbChange(int oldNum, int newNum);
 	void RemoveMiniBall(int num);
+	void ReleaseAllBall(); // at once, wherever they are
+	void OnRelease() override { ReleaseAllBall(); }
 
 	// Throwing
 	void UpdateAtkSpeed();

@@ -28,9 +28,10 @@ BaseBallEntity::BaseBallEntity(BaseBattle &battle, engine::Node &node, engine::N
 // A spark brings its skills with it, unless the hero has kept them from its last life. All others get theirs when the
 // choice ends.
 void BaseBallEntity::OnTaken() {
+	const auto isKept = [this](int id) { return MasterEntity.GetSkillComponent().GetSkillByInsId(id) != nullptr; };
 	if (BallType() != EBallType::Mini)
 		UpdateSkillIDS();
-	else if (SkillInsIDS.empty() && !BallCfg.SkillEffect.empty())
+	else if (std::ranges::none_of(SkillInsIDS, isKept) && !BallCfg.SkillEffect.empty())
 		UpdateSkillIDS(MasterEntity.AddBallSkill(BallCfg.SkillEffect[0]));
 	UpdatePeripheralsItems();
 }

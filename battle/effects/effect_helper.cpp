@@ -5,6 +5,7 @@
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/path_config.h"
 #include "battle/entities/combat_entity.h"
+#include "battle/entities/entity_factory.h"
 #include "battle/systems/base_battle.h"
 #include "engine/world/figure.h"
 
@@ -18,8 +19,12 @@ constexpr double WarningPopSeconds = 0.5;
 
 void EffectHelper::ShowWarningPicAnimation(bool isShow) {
 	const bool wasShown = _goWarningPic && _goWarningPic->IsActive();
-	engine::Node *picture = Show(_goWarningPic, "DOvid/Prefabs/Others/WarningPic", isShow);
-	if (!picture || wasShown)
+	if (!_goWarningPic && isShow)
+		_goWarningPic = EntityFactory::CreateOthersItem(_entity.Battle, "WarningPic", _entity.Points().HitPoint);
+	engine::Node *picture = _goWarningPic;
+	if (picture)
+		picture->SetActive(isShow);
+	if (!picture || !isShow || wasShown)
 		return;
 	picture->SetLocalScale(0.0f);
 	const auto grow = [picture](float part) { picture->SetLocalScale(part); };

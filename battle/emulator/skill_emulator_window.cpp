@@ -5,7 +5,7 @@
 
 #include <fmt/ranges.h>
 
-#include "battle/effects/asset_cache_manager.h"
+#include "battle/entities/entity_factory.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/opponent/two_camps.h"
@@ -16,7 +16,6 @@
 #include "data/tables/table_manager.h"
 #include "engine/core/log.h"
 #include "engine/ui/text_input.h"
-#include "player/tools/effect_tools.h"
 
 using namespace JXLite;
 using DOvid::BattleWindow::Battle;
@@ -65,8 +64,7 @@ void SkillEmulatorPresenter::Select(CombatEntity &hero) {
 	SetTitle("btn_entities", fmt::format("M-{}", hero.ID));
 	if (_selectFlag)
 		_selectFlag->Destroy();
-	_selectFlag =
-		Battle().Assets().Instantiate(Main::CommonTools::BattlePrefabPath("Others/SelectFlag"), *hero.EntityObj);
+	_selectFlag = EntityFactory::CreateOthersItem(Battle(), "SelectFlag", *hero.EntityObj);
 	ListHeroes();
 }
 

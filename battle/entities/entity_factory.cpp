@@ -6,19 +6,20 @@
 #include "battle/drops/collect_show.h"
 #include "battle/drops/drop_item.h"
 #include "battle/effects/asset_cache_manager.h"
+#include "battle/effects/path_config.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/layers.h"
 #include "battle/skills/base_skill.h"
 #include "battle/systems/base_battle.h"
-#include "data/records/heroes/hero_system_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/hero_rows.h"
 #include "engine/physics/collider.h"
 #include "engine/world/sprite.h"
 #include "framework/jxlite_log.h"
 #include "player/data_manager.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/tools/effect_tools.h"
 
 using Main::CommonTools::BattlePrefabPath;
@@ -37,14 +38,28 @@ Kind *Make(BaseBattle &battle, const std::string &name, engine::Node &parent) {
 	return !node ? nullptr : mayBeAdded ? &node->GetOrAdd<Kind>() : node->Get<Kind>();
 }
 
+std::unique_ptr<HeroEntity> MakeHero(BaseBattle &battle, const Main::HeroData &hero, std::string_view model,
+									 engine::Node &parent) {
+	engine::Node *node = battle.Assets().Instantiate(PathConfig::GetHeroModelPath(model), parent);
+	return node ? std::make_unique<HeroEntity>(battle, *node, hero) : nullptr;
+}
+
 }
 
 std::unique_ptr<HeroEntity> CreateHero(BaseBattle &battle, const Main::HeroData &hero, engine::Node &parent) {
 	const Main::HeroCfg *row = hero.Config();
 	if (!row || row->HeroModel.empty())
 		return nullptr;
-	engine::Node *node = battle.Assets().Instantiate(BattlePrefabPath("Heros/" + row->HeroModel[0]), parent);
-	return node ? std::make_unique<HeroEntity>(battle, *node, hero) : nullptr;
+	return MakeHero(battle, hero, row->HeroModel[0], parent);
+}
+
+std::unique_ptr<HeroEntity> CreateHeroEntity(BaseBattle &battle, const Main::HeroCardCfg &card, int lv,
+											 engine::Node &parent) {
+	const Main::HeroData *hero = Main::HeroSystemManager::Ins().GetHeroByCid(card.ID);
+	if (hero && hero->Config() && lv >= 1 && lv <= std::ssize(card.FightMode))
+		return MakeHero(battle, *hero, card.FightMode[lv - 1], parent);
+	JXLite::JXLiteLog::LogError("Hero ", card.ID, " isn't owned, or has no figure for level ", lv);
+	return nullptr;
 }
 
 std::unique_ptr<MonsterEntity> CreateMonsterEntity(BaseBattle &battle, const Main::XMonsterCfg &row,
@@ -74,12 +89,10 @@ std::unique_ptr<BaseBallEntity> CreateBallEntityNew(BaseBattle &battle, const Ma
 	return std::make_unique<BaseBallEntity>(battle, node, look, row, master);
 }
 
-RayLine *CreateRayLine(HeroEntity &launcher) {
-	auto *line = Make<RayLine>(launcher.Battle, "Balls/RayLine", launcher.Battle.Entities().Root());
-	if (line) {
-		line->Launcher = launcher;
+RayLine *CreateRayLine(BaseBattle &battle) {
+	auto *line = Make<RayLine>(battle, "Balls/RayLine", battle.Entities().Root());
+	if (line)
 		line->reflectCount = Main::GlobalInt(GlobalConfig::Q7AimAssistRefraction);
-	}
 	return line;
 }
 
@@ -93,6 +106,10 @@ CollectShow *CreateEarnFloating(BaseBattle &battle, engine::Node &parent) {
 
 engine::Node *CreateTile(BaseBattle &battle, engine::Node &parent) {
 	return battle.Assets().Instantiate(BattlePrefabPath("Tile"), parent);
+}
+
+engine::Node *CreateOthersItem(BaseBattle &battle, std::string_view name, engine::Node &parent) {
+	return battle.Assets().Instantiate(BattlePrefabPath("Others/").append(name), parent);
 }
 
 BallPeripheralsItem *CreateBallPeripheralsItem(std::string_view name, BaseBallEntity &ball, int skillInsId,

@@ -16,6 +16,7 @@
 #include "battle/systems/base_battle.h"
 #include "battle/systems/map_system.h"
 #include "data/tables/battle_rows.h"
+#include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
 #include "framework/va_dozavu.h"
@@ -25,6 +26,14 @@
 using JXLite::VadoZavu;
 
 namespace DOvid {
+namespace {
+
+// A ball knows one master for all its lives.
+int64_t BallKey(int id, const HeroEntity &master) {
+	return int64_t{master.InsID} << 32 | id;
+}
+
+}
 
 EntityManager::EntityManager(BaseBattle &battle)
 	: _battle(battle), _root(battle.GetEngine().world.Add("EntitiesRoot")), _heroRoot(_root.AddChild("PlayerRoot")),
@@ -51,12 +60,21 @@ void EntityManager::CreatHeroEntitys() {
 }
 
 HeroEntity *EntityManager::CreateHero(const Main::HeroData &data, ECamp camp, Vec2 position) {
-	HeroEntity *hero = Own(EntityFactory::CreateHero(_battle, data, _heroRoot));
+	return Enter(Own(EntityFactory::CreateHero(_battle, data, _heroRoot)), camp, position);
+}
+
+HeroEntity *EntityManager::CreateHeroEntity(const Main::HeroCardCfg &card, ECamp camp, Vec2 position) {
+	HeroEntity *hero = _heroPool.Get(card.ID);
+	return Enter(hero ? hero : Own(EntityFactory::CreateHeroEntity(_battle, card, 1, _heroRoot)), camp, position);
+}
+
+HeroEntity *EntityManager::Enter(HeroEntity *hero, ECamp camp, Vec2 position) {
 	if (!hero)
 		return nullptr;
 	hero->Camp = camp;
 	hero->EntityObj->SetLayer(camp == ECamp::Opponent ? LayerUtility::MonsterLayer : LayerUtility::PlayerLayer);
 	hero->EntityObj->SetWorldPosition(position);
+	hero->EntityObj->SetActive(true);
 	_allHeros.push_back(hero);
 	hero->OnActive();
 	return hero;
@@ -79,7 +97,7 @@ MonsterEntity *EntityManager::CreateMonsterEntity(int id, Vec2 position, std::sp
 }
 
 BaseBallEntity *EntityManager::CreateBallEntity(int id, HeroEntity &master) {
-	BaseBallEntity *ball = _ballPool.Get(id);
+	BaseBallEntity *ball = _ballPool.Get(BallKey(id, master));
 	if (!ball)
 		if (const auto *row = _battle.Assets().GetRow<Main::BattleItemsCfg>("BattleItems", id))
 			ball = Own(EntityFactory::CreateBallEntityNew(_battle, *row, master, _ballRoot));
@@ -155,7 +173,7 @@ void EntityManager::ReleaseBallEntity(BaseBallEntity &ball) {
 	if (std::erase(_allBallEntities, &ball) == 0)
 		return;
 	ball.OnRelease();
-	_ballPool.Release(ball.ID, &ball);
+	_ballPool.Release(BallKey(ball.ID, ball.MasterEntity), &ball);
 }
 
 void EntityManager::ReleaseAllMonsterEntity() {
@@ -165,14 +183,25 @@ void EntityManager::ReleaseAllMonsterEntity() {
 	}
 }
 
-// A ball knows one master for all its lives, so his don't go into the pool.
+void EntityManager::ReleaseAllBallEntity() {
+	for (HeroEntity *hero : _allHeros)
+		hero->GetBallComponent().ReleaseAllBall();
+	while (!_allBallEntities.empty()) // those that were never thrown
+		ReleaseBallEntity(*_allBallEntities.back());
+}
+
+void EntityManager::ReleaseHero(HeroEntity &hero, bool forceRemove) {
+	if (std::ranges::count(_allHeros, &hero) == 0)
+		return;
+	if (!forceRemove)
+		return hero.OnRelease();
+	DestroySingleHero(hero);
+	_heroPool.Release(hero.ID, &hero);
+}
+
 void EntityManager::DestroySingleHero(HeroEntity &hero) {
 	if (std::erase(_allHeros, &hero) == 0)
 		return;
-	for (BaseBallEntity *ball : hero.GetBallComponent().GetAllBall(true)) {
-		std::erase(_allBallEntities, ball);
-		ball->OnRelease();
-	}
 	hero.OnRelease();
 	hero.EntityObj->SetActive(false);
 }

@@ -15,6 +15,7 @@ class Node;
 }
 
 namespace Main {
+struct HeroCardCfg;
 struct HeroData;
 }
 
@@ -47,6 +48,7 @@ public:
 	// Coming into play. Nothing comes of a row or template that is missing.
 	void CreatHeroEntitys(); // the one on the lineup's lowest location; throws without one
 	HeroEntity *CreateHero(const Main::HeroData &hero, ECamp camp, Vec2 position);
+	HeroEntity *CreateHeroEntity(const Main::HeroCardCfg &card, ECamp camp, Vec2 position); // from the pool
 	MonsterEntity *CreateMonsterEntity(int id, Vec2 position, std::span<const float> levelPowerUp = {},
 									   std::span<const KFValue> wavePowerUp = {});
 	BaseBallEntity *CreateBallEntity(int id, HeroEntity &master); // switched off until it is thrown
@@ -61,8 +63,10 @@ public:
 	// Leaving it
 	void ReleaseMonster(MonsterEntity &monster);
 	void ReleaseBallEntity(BaseBallEntity &ball);
-	void ReleaseAllMonsterEntity();			  // without a death
-	void DestroySingleHero(HeroEntity &hero); // his balls go with him
+	void ReleaseAllMonsterEntity(); // without a death
+	void ReleaseAllBallEntity();
+	void ReleaseHero(HeroEntity &hero, bool forceRemove); // into the pool; without force he stays, and only rests
+	void DestroySingleHero(HeroEntity &hero);			  // his balls go with him
 	void SetLeftMonsterDead(bool isUnscaleTime);
 	void OnDestroyHeros();
 	void OnEndBattle(); // nobody stays; the campaign leaves that to the end of its scene
@@ -76,6 +80,7 @@ public:
 
 private:
 	template <class Kind> Kind *Own(std::unique_ptr<Kind> entity);
+	HeroEntity *Enter(HeroEntity *hero, ECamp camp, Vec2 position);
 	void Tick(void (Entity::*hook)());
 	void OnBattleRoundEnd(const JXLite::Args &);
 
@@ -87,8 +92,9 @@ private:
 	std::vector<HeroEntity *> _allHeros;
 	std::vector<MonsterEntity *> _allMonsters, _ticked;
 	std::vector<BaseBallEntity *> _allBallEntities;
+	JXLite::MultiPlePool<int, HeroEntity *> _heroPool{"HeroPool"};
 	JXLite::MultiPlePool<int, MonsterEntity *> _monsterPool{"MonsterEntityPool"};
-	JXLite::MultiPlePool<int, BaseBallEntity *> _ballPool{"BallEntityPool"};
+	JXLite::MultiPlePool<int64_t, BaseBallEntity *> _ballPool{"BallEntityPool"};
 	float _heroFightToGridSizeRate = -1;
 };
 

@@ -81,6 +81,7 @@ void AddShotKinds(engine::Templates &templates) {
 
 	templates.AddKind<Explosion>("explosion");
 	templates.AddKind<BlastAnimBase>("blast");
+	templates.AddKind<BlastMissile>("exhaust");
 	templates.AddKind<BulletRotationSelt>("spins");
 	templates.AddKind<ScaleChange>("grows-in");
 

@@ -1,6 +1,8 @@
 #include "battle/systems/ui_system.h"
 
 #include "battle/effects/battle_effect_component.h"
+#include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/player_entity.h"
 #include "battle/game_manager.h"
 #include "battle/systems/main_battle.h"
 #include "battle/windows/x_entity_detail_window.h"
@@ -123,12 +125,10 @@ void UISystem::ShowBossComing() {
 }
 
 void UISystem::SetPlayerBeAttacked() {
-	if (!_battleEffectComponent)
-		_battleEffectComponent = Battle.GetEngine().world.Root().GetBelow<BattleEffectComponent>();
-	if (!_battleEffectComponent)
-		return;
-	_battleEffectComponent->Shake();
-	_battleEffectComponent->PlayHurt(Hurt, MostHurt);
+	PlayerEntity &player = Battle.Entities().Player();
+	if (BattleEffectComponent *screen = player.GetBattleEffectComponent())
+		screen->Shake();
+	player.PlayHurt(Hurt, MostHurt);
 }
 
 Vec2 UISystem::GetCoinPos() const {

@@ -7,7 +7,6 @@
 
 namespace DOvid {
 
-class BattleEffectComponent;
 class XMainPresenter;
 
 // The battle's bridge to its windows. Choices are asked for at any moment, also under an open window, and are put to
@@ -40,7 +39,6 @@ private:
 	void ShowNextChoice();
 
 	engine::Ref<XMainPresenter> _xMainWin;
-	engine::Ref<BattleEffectComponent> _battleEffectComponent;
 	std::deque<std::function<void()>> _choices;
 	bool _isHoldingTime = false;
 };

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/effects/asset_cache_manager.h"
+#include "battle/entities/entity_factory.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/systems/base_battle.h"
 #include "engine/world/label.h"
@@ -55,11 +55,9 @@ void UIComponent::SetUpBloodBar() {
 	engine::Node *mark = _entity.EntityObj->FindBelow("BloodBar");
 	if (!mark)
 		return;
-	if (mark->Children().empty()) {
-		const bool isHero = _entity.Type == EntityType::Hero;
-		_entity.Battle.Assets().Instantiate(isHero ? "DOvid/Prefabs/Others/HeroBar" : "DOvid/Prefabs/Others/MonsterBar",
-											*mark);
-	}
+	if (mark->Children().empty())
+		EntityFactory::CreateOthersItem(_entity.Battle, _entity.Type == EntityType::Hero ? "HeroBar" : "MonsterBar",
+										*mark);
 	_bloodBar = Bar(mark);
 	_hpText = PartOf<engine::Label>(mark, "HpText");
 }

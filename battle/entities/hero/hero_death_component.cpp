@@ -7,6 +7,12 @@
 
 namespace DOvid {
 
+void HeroDeathComponent::OnActive() {
+	DeathComponent::OnActive();
+	if (engine::Collider *collider = _hero.Collider2D())
+		collider->SetActive(true);
+}
+
 void HeroDeathComponent::DoDeath(bool) {
 	_hero.GetBuffComponent().ClearDeathBuffs();
 	if (engine::Collider *collider = _hero.Collider2D())

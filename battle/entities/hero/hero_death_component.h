@@ -13,6 +13,8 @@ public:
 
 	std::vector<int> Resurrections; // what skills have granted; no battle redeems them
 
+	void OnActive() override;
+
 private:
 	void DoDeath(bool isUnscaleTime) override;
 

@@ -6,7 +6,6 @@
 #include "battle/buffs/buff_component.h"
 #include "battle/captain/skill_selection_manager.h"
 #include "battle/effects/effect_manager.h"
-#include "battle/effects/flash_effect.h"
 #include "battle/entities/components/invincible_frame_component.h"
 #include "battle/entities/entity_factory.h"
 #include "battle/entities/entity_manager.h"
@@ -50,9 +49,8 @@ HeroEntity::HeroEntity(BaseBattle &battle, engine::Node &node, const HeroData &d
 	_stateComponent = &AddComponent<HeroStateComponent>(*this);
 	_deathComponent = &AddComponent<HeroDeathComponent>(*this);
 	_skillAIComponent = &AddComponent<SkillAIComponent>(*this);
-	_flashEffect = &node.GetOrAdd<FlashEffect>();
 	AddComponent<InvincibleFrameComponent>(*this);
-	_rayLine = EntityFactory::CreateRayLine(*this);
+	_rayLine = EntityFactory::CreateRayLine(battle);
 	_ballComponent = &AddComponent<BallComponent>(*this);
 }
 
@@ -63,9 +61,23 @@ void HeroEntity::OnActive() {
 	InitAttribute();
 	AddSkill();
 	SetActive(true);
+	SetAiming(true);
 	if (Camp == ECamp::Player)
 		SkillListTool::HerosCreated(
 			*this, SkillSelectionManager::Of(Battle).GetSelectSkillList(Battle.Entities().Player().InsID));
+}
+
+void HeroEntity::OnRelease() {
+	SetAiming(false);
+	CombatEntity::OnRelease();
+}
+
+// The line refers to him, and would keep him in the pool for good.
+void HeroEntity::SetAiming(bool isAiming) {
+	if (!_rayLine)
+		return;
+	_rayLine->Launcher = isAiming ? this : nullptr;
+	_rayLine->GetNode().SetActive(isAiming);
 }
 
 void HeroEntity::InitAttribute() {

@@ -26,6 +26,7 @@ public:
 	int CurStar = 1;
 
 	void OnActive() override;
+	void OnRelease() override;
 	void PauseBattle() override;
 	void UnPauseBattle() override;
 
@@ -51,6 +52,7 @@ public:
 	void OnHealthChanged(float before, float now) override;
 
 private:
+	void SetAiming(bool isAiming);
 	void InitAttribute();
 	void AddPeriphery2AttrComponent();
 	void AddSkill();

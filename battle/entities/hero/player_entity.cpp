@@ -1,5 +1,6 @@
 #include "battle/entities/hero/player_entity.h"
 
+#include "battle/effects/battle_effect_component.h"
 #include "battle/skills/skill_condition_logic.h"
 #include "battle/systems/base_battle.h"
 #include "battle/systems/selected_system.h"
@@ -9,6 +10,7 @@
 #include "data/game_config.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
+#include "engine/app/engine.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
 #include "hub/guide/guide_manager.h"
@@ -77,6 +79,17 @@ void PlayerEntity::SetLevelStartSilverCoin() {
 void PlayerEntity::UpdateSilverCoin() const {
 	if (Camp != ECamp::Opponent)
 		Battle.GetSystem<UISystem>().SetCoin(SilverCoin);
+}
+
+BattleEffectComponent *PlayerEntity::GetBattleEffectComponent() {
+	if (!_battleEffectComponent && Camp == ECamp::Player)
+		_battleEffectComponent = Battle.GetEngine().world.Root().GetBelow<BattleEffectComponent>();
+	return _battleEffectComponent.Get();
+}
+
+void PlayerEntity::PlayHurt(int hurt, int maxHP) {
+	if (BattleEffectComponent *screen = GetBattleEffectComponent())
+		screen->PlayHurt(hurt, maxHP);
 }
 
 }

@@ -7,6 +7,8 @@
 
 namespace DOvid {
 
+class BattleEffectComponent;
+
 // The player's side of a battle: the level that is gained in it, its silver, and who is shown as playing.
 class PlayerEntity : public Entity {
 public:
@@ -28,8 +30,14 @@ public:
 	void UpdateSilverCoin() const;
 	bool CheckSliverIsEnough(int amount) const { return SilverCoin >= amount; }
 
+	// What the whole screen shows of a blow. A scene may lack it, and an opponent has none.
+	BattleEffectComponent *GetBattleEffectComponent();
+	void PlayHurt(int hurt, int maxHP);
+
 private:
 	void PlayerLevelUp(int startLevel, std::function<void()> onDone);
+
+	engine::Ref<BattleEffectComponent> _battleEffectComponent;
 };
 
 }

@@ -192,6 +192,10 @@ void ShotBase::UnParent() {
 	GetNode().SetParent(_globals->GetNode());
 }
 
+bool ShotBase::IsHoming() const {
+	return static_cast<bool>(TowardsTarget);
+}
+
 CombatEntity &ShotBase::Owner() const {
 	return *_skill->Owner;
 }

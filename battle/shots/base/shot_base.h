@@ -70,6 +70,8 @@ public:
 	void RePoolOrDestroy(); // ends it, once
 	virtual void Forget();	// lets go of all that it has known
 	bool HasEnded() const { return _hasEnded; }
+	bool IsHoming() const;
+	engine::Sprite *Rend() const { return _rend; }
 	virtual bool IsPacket() const { return false; } // it has left its emitter, which may send the next
 	const std::string &TemplateName() const { return _templateName; }
 
@@ -131,7 +133,6 @@ protected:
 	float ScaledSpeed() const { return ShotSpeed * _scale; }
 	float Scale() const { return _scale; }
 	Vec2 TemplateScale() const { return _templateScale; }
-	engine::Sprite *Rend() const { return _rend; }
 
 	float ShotSpeed = 0;
 	Vec2 Trajectory{0, 0};

@@ -1,5 +1,6 @@
 #include "battle/shots/support/shot_ornaments.h"
 
+#include "battle/shots/base/shot_base.h"
 #include "engine/app/engine.h"
 #include "engine/world/sprite.h"
 
@@ -46,6 +47,15 @@ void BlastAnimBase::OnFrame() {
 	_blastCounter = std::max(0, _blastCounter - 1);
 	GetNode().SetLocalPosition(BlastOnYAxis ? Vec2{0, offset} : Vec2{offset, 0});
 	_anim.Animate(FrameSkip, GetEngine().clock.Delta());
+}
+
+// A shot gets another place in the drawing order with each life.
+void BlastMissile::OnFrame() {
+	const auto *shot = GetNode().Parent()->Get<ShotBase>();
+	Trigger = shot && shot->IsHoming();
+	if (auto *sprite = GetNode().Get<engine::Sprite>(); sprite && shot && shot->Rend())
+		sprite->drawOrder = {shot->Rend()->drawOrder.layer, shot->Rend()->drawOrder.order - 1};
+	BlastAnimBase::OnFrame();
 }
 
 }

@@ -31,7 +31,7 @@ private:
 };
 
 // A muzzle or exhaust flash that kicks out for two rounds of its pictures, and comes back.
-class BlastAnimBase final : public Configured {
+class BlastAnimBase : public Configured {
 public:
 	PictureList Frames;
 	int FrameSkip = 2;
@@ -47,6 +47,12 @@ private:
 
 	BasicAnimation _anim;
 	int _blastCounter = 0; // frames
+};
+
+// The exhaust of the shot on its node's parent. It lies just behind that, and kicks while the shot homes in.
+class BlastMissile final : public BlastAnimBase {
+public:
+	void OnFrame() override;
 };
 
 }

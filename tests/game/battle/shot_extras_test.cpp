@@ -75,6 +75,23 @@ TEST_F(ShotTest, OrnamentsSpinKickAndGrowInEachLife) {
 	}
 }
 
+TEST_F(ShotTest, AnExhaustLiesBehindItsShotAndKicksWhileThatHomesIn) {
+	BeginWith({.shot = "NonPhysics IsCatapult",
+			   .skill = "HurtType=4",
+			   .body = "collider circle radius=0.3 trigger\n\tsprite effect-star order=3,20\n\tnode Flame"
+					   "\n\t\tsprite effect-ring\n\t\texhaust Frames=effect-ring BlastOffset=2"});
+	const MonsterEntity &near = Stand(3, 5);
+	Stand(5, 7);
+	Fire(Hero(), 0.1);
+	engine::Node &shot = *Shots().at(0), &flame = *shot.Child("Flame");
+	EXPECT_EQ(flame.Get<engine::Sprite>()->drawOrder.order, shot.Get<engine::Sprite>()->drawOrder.order - 1);
+	EXPECT_EQ(flame.LocalPosition().x, 0);
+	for (int frame = 0; frame < 200 && Wounds(near) == 0; ++frame)
+		player.Frame();
+	player.Wait(0.1);
+	EXPECT_EQ(flame.LocalPosition().x, 2);
+}
+
 TEST_F(ShotTest, TheOverlayCountsTheShots) {
 	Write("numbers", "node Numbers\n\tlabel \"0\"\n\tshot-numbers\n");
 	BeginWith({.emitter = "ShotSpeed=0", .pattern = "EmitterAmount=3"});

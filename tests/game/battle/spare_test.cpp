@@ -1,9 +1,15 @@
 #include "account/developer/gm_tools.h"
+#include "battle/balls/ray_line.h"
 #include "battle/spare/battle_record.h"
+#include "battle/spare/collectable_item.h"
 #include "battle/spare/hp_action.h"
 #include "battle/spare/input_manager.h"
 #include "battle/spare/monster_group_tool.h"
+#include "battle/spare/reward.h"
+#include "battle/spare/spare_factory.h"
 #include "battle/spare/spawn_points.h"
+#include "battle/spare/target_message.h"
+#include "data/tables/hero_rows.h"
 #include "engine/physics/collider.h"
 #include "engine/world/camera.h"
 #include "engine/world/sprite.h"
@@ -83,6 +89,67 @@ TEST_F(SpareTest, ADragDrawsALineFromCellToCell) {
 	EXPECT_FALSE(line());
 	input.ExitBattle();
 	driver.Destroy();
+}
+
+TEST_F(SpareTest, AHeroComesBackFromThePoolWholeButNotWhileHeIsKnown) {
+	EntityManager &entities = Battle().Entities();
+	HeroEntity &first = Hero();
+	const Vec2 place = first.Position();
+	const auto &card = *JXLite::VadoZavu::TableMgr().GetTableData<Main::HeroCardCfg>(first.ID);
+	const size_t sparks = entities.BallEntities().size();
+	player.Wait(1); // some fly
+	TargetMessagePool messages;
+	TargetMessage &news = messages.Allocate();
+	news.attacker = first;
+
+	entities.ReleaseHero(first, false);
+	EXPECT_TRUE(!first.IsActive() && entities.FirstHero() == &first && entities.BallEntities().empty());
+	entities.ReleaseHero(first, true);
+	EXPECT_FALSE(first.GetRayLine()->GetNode().IsActive());
+	HeroEntity &second = *entities.CreateHeroEntity(card, ECamp::Player, place);
+	EXPECT_NE(&second, &first);
+	EXPECT_EQ(&entities.BallEntities().at(0)->MasterEntity, &second);
+	entities.DestroySingleHero(second);
+
+	messages.Release(news);
+	EXPECT_TRUE(news.IsHandled);
+	EXPECT_EQ(&messages.Allocate(), &news);
+	player.Wait(1);
+	const size_t made = entities.MadeCount();
+	ASSERT_EQ(entities.CreateHeroEntity(card, ECamp::Player, place), &first);
+	EXPECT_EQ(entities.BallEntities().size(), sparks);
+	EXPECT_EQ(entities.MadeCount(), made);
+	const MonsterEntity &monster = Dummy();
+	player.Wait(4);
+	EXPECT_LT(monster.GetAttValue(AttrType::HP), 1000); // his old sparks have new skills
+
+	entities.ReleaseAllBallEntity();
+	player.Wait(2);
+	EXPECT_TRUE(entities.BallEntities().empty() && first.GetBallComponent().GetAllBall(true).empty());
+	EXPECT_EQ(player.Errors(), std::vector<std::string>{});
+}
+
+TEST_F(SpareTest, OddsAndEndsAreMadeFromTheirRowsAndTemplates) {
+	Node *print = nullptr;
+	EntityFactory::CreateFootprint(Battle(), [&](Node &made) { print = &made; });
+	EXPECT_FALSE(print);
+	player.Wait(0.1);
+	ASSERT_TRUE(print);
+
+	auto &supply = print->Add<CollectableItem>();
+	supply.OnGetPool({.Id = 7, .type = SupplyType::Wood});
+	EXPECT_TRUE(supply.IsShow());
+	supply.OnReleasePool();
+	EXPECT_TRUE(!supply.IsShow() && supply.Config().Id == 7);
+
+	const auto rock = EntityFactory::CreateMapEntity(Battle(), Dummy().Config, *print);
+	EXPECT_EQ(rock->ID, 2001);
+	print->Destroy();
+	player.Frame();
+
+	const Reward tickets(100003, 5, false), drop(1, 1, true);
+	EXPECT_TRUE(tickets.Type == LevelDropType::Items && tickets.ItemsCfg && !tickets.DropCfg);
+	EXPECT_TRUE(drop.Type == LevelDropType::Battle && drop.DropCfg && !drop.ItemsCfg);
 }
 
 TEST_F(SpareTest, GroupsAndTheRecordHaveTheirStoredForm) {
