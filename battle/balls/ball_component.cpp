@@ -50,7 +50,7 @@ void BallComponent::UpgradeBall(EquipedItemPtr item) {
 void BallComponent::RemoveBall(const EquipedItem &item) {
 	BaseBallEntity *ball = GetBallByEquipInsID(item.SelectInsId);
 	if (ball && _ballPool.Remove(ball))
-		_entity.Battle.Entities().ReleaseBallEntity(*ball);
+		Dismiss(*ball);
 	else if (ball)
 		_willRemoveItems.push_back(item.SelectInsId);
 }
@@ -72,7 +72,7 @@ void BallComponent::RemoveMiniBall(int num) {
 
 void BallComponent::ReleaseAllBall() {
 	for (BaseBallEntity *ball : GetAllBall(true))
-		_entity.Battle.Entities().ReleaseBallEntity(*ball);
+		Dismiss(*ball);
 	_ballPool = {};
 	_activeBalls.clear();
 	_consumableBalls.clear();
@@ -154,17 +154,21 @@ void BallComponent::RecycleBall(BaseBallEntity &ball) {
 		return; // a flight ends once
 	ball.OnRelease();
 	const bool isRemoved = ball.EquipItem() && std::erase(_willRemoveItems, ball.EquipItem()->SelectInsId) > 0;
-	if (isRemoved)
-		CheckRecycleMiniBall(ball);
 	if (!isRemoved && ball.GetBallRecycle())
 		Enqueue(ball);
 	else
-		_entity.Battle.Entities().ReleaseBallEntity(ball);
+		Dismiss(ball);
 	_entity.Battle.BallRecycle(ball);
 }
 
+void BallComponent::Dismiss(BaseBallEntity &ball) {
+	CheckRecycleMiniBall(ball);
+	_entity.Battle.Entities().ReleaseBallEntity(ball);
+}
+
+// A skill remembers the ball of its last hit: left with the hero, it would keep that from its pool for good.
 void BallComponent::CheckRecycleMiniBall(BaseBallEntity &ball) {
-	if (!HasMiniItem(ball))
+	if (ball.BallType() != EBallType::Mini)
 		return;
 	for (const int id : ball.SkillInsIDS)
 		_entity.GetSkillComponent().RemoveSkillByInsId(id);

@@ -50,6 +50,7 @@ private:
 	void Enqueue(BaseBallEntity &ball);
 	BaseBallEntity *GetBallFromPool();
 	void OnShootBall(BaseBallEntity &ball, Vec2 dir, Vec2 position);
+	void Dismiss(BaseBallEntity &ball); // out of play, into the pool of entities
 	void CheckRecycleMiniBall(BaseBallEntity &ball);
 
 	PriorityQueue<BaseBallEntity *> _ballPool; // waiting, by BallSort

@@ -45,6 +45,11 @@ void DerivativeItem::OnFrame() {
 		GetNode().Destroy();
 }
 
+// The monster on which it lay has left the field, and mustn't bring it back in its next life.
+void DerivativeItem::OnDisabled() {
+	GetNode().Destroy();
+}
+
 void DerivativeItem::OnContactBegan(const engine::Contact &contact) {
 	if (CombatEntity *monster = _skill && _skill->Owner ? MonsterOf(contact) : nullptr)
 		_skill->DOExecute(*monster);

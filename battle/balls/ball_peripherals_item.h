@@ -39,6 +39,7 @@ public:
 
 	void Load(const engine::TextLine &line); // derivative life=14
 	void OnFrame() override;
+	void OnDisabled() override;
 	void OnContactBegan(const engine::Contact &contact) override;
 
 private:

@@ -25,9 +25,13 @@ BaseBallEntity::BaseBallEntity(BaseBattle &battle, engine::Node &node, engine::N
 
 // Coming into play
 
-// A spark brings its skills with it, unless the hero has kept them from its last life. All others get theirs when the
-// choice ends.
+// Buffs and attributes last from throw to throw, but not from life to life. A spark brings its skills with it, unless
+// the hero still has them; all others get theirs when the choice ends.
 void BaseBallEntity::OnTaken() {
+	_buffComponent.ClearBuffs();
+	AttrComponent.Reset();
+	_equipedItem = nullptr;
+
 	const auto isKept = [this](int id) { return MasterEntity.GetSkillComponent().GetSkillByInsId(id) != nullptr; };
 	if (BallType() != EBallType::Mini)
 		UpdateSkillIDS();

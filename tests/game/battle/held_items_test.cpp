@@ -1,3 +1,4 @@
+#include "battle/buffs/buff_component.h"
 #include "battle/drops/drop_item.h"
 #include "battle/drops/drop_item_system.h"
 #include "battle/entities/hero/player_entity.h"
@@ -78,6 +79,47 @@ TEST_F(HeldItems, WinterBriarHurtsWhomItPassesAndHasOneAura) {
 	EXPECT_EQ(Wounds(near), 2 * Hero().GetAttValue(AttrType::BasicAtk));
 	EXPECT_EQ(Wounds(alsoNear), Wounds(near));
 	EXPECT_EQ(Wounds(far), 0);
+}
+
+TEST_F(HeldItems, HailLeavesNeitherIciclesNorTheirSkillsBehind) {
+	constexpr int hail = 1022;
+	BeginEmpty();
+	Set(AttrType::ShootSpeed, 1000000);
+	const MonsterEntity &behind = Spawn(3, 8);
+	Spawn(3, 5);
+	Pick(hail);
+	const size_t balls = Balls().size(), skills = Hero().GetSkillComponent().PassiveSkills().size();
+	const auto playVolley = [&] {
+		const int wounds = Wounds(behind);
+		Throw({0, 1});
+		ASSERT_TRUE(PlayUntil([&] { return Balls().size() > balls; }));
+		ASSERT_TRUE(PlayUntil([&] { return std::ranges::none_of(Balls(), &Entity::IsActive); }, 20));
+		EXPECT_GT(Wounds(behind), wounds);
+	};
+	playVolley();
+	const size_t made = Battle().Entities().MadeCount();
+	playVolley();
+	playVolley();
+	EXPECT_EQ(Battle().Entities().MadeCount(), made);
+	EXPECT_EQ(Hero().GetSkillComponent().PassiveSkills().size(), skills);
+}
+
+TEST_F(HeldItems, ABallThatWasFusedAwayComesBackAsNew) {
+	constexpr int quicker = 110601; // a buff without an end
+	BeginEmpty();
+	Pick(Frost, 3);
+	Pick(Thorn, 3);
+	BaseBallEntity &old = *Queue().GetBallByEquipInsID(Held().SelectedBalls[0]->SelectInsId);
+	old.AddBuff(quicker, &Hero(), 0, 0);
+	old.AddAttValue(std::array{static_cast<int>(AttrType::CritRate), 1, 5000});
+	Battle().SelectSkillBegin();
+	Held().RemoveBalls({Frost, Thorn});
+	Battle().SelectSkillEnd();
+
+	Pick(Frost);
+	ASSERT_EQ(&Throw({0, 1}), &old);
+	EXPECT_TRUE(old.GetBuffComponent().Buffs().empty());
+	EXPECT_EQ(old.GetAttValue(AttrType::CritRate), 0);
 }
 
 TEST_F(HeldItems, PropsActOnceHoweverManyChoicesFollow) {

@@ -1,5 +1,6 @@
 #include "tests/game/battle/skill_test.h"
 
+#include "battle/balls/ball_peripherals_item.h"
 #include "battle/balls/base_ball_entity.h"
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/effect_manager.h"
@@ -99,6 +100,10 @@ TEST_F(SkillTest, ThingLeftBehindHitsEachWhoTouchesItOnce) {
 	Cast(Hero(), 1, nullptr);
 	Cast(Hero(), 1, &carrier, 0.5);
 	EXPECT_EQ((std::vector{Wounds(carrier), Wounds(neighbour), Wounds(far)}), (std::vector{10, 10, 0}));
+
+	ASSERT_TRUE(carrier.EntityObj->GetBelow<DerivativeItem>(true));
+	Battle().Entities().ReleaseAllMonsterEntity();
+	EXPECT_FALSE(carrier.EntityObj->GetBelow<DerivativeItem>(true)) << "it would come back with the next life";
 }
 
 TEST_F(SkillTest, PulsesOutlastTheirCast) {
