@@ -36,7 +36,8 @@ void FlashEffect::RevertTurnRed() {
 }
 
 void FlashEffect::Ramp(float from, float to, float seconds) {
-	_currRedValue = _formRedValue = from;
+	SetRedValue(from);
+	_formRedValue = from;
 	_targetRedValue = to;
 	_durationTime = 0;
 	_redTargetTime = seconds;
@@ -49,7 +50,11 @@ void FlashEffect::OnFrame() {
 		return;
 	_durationTime += seconds;
 	const float part = _durationTime < _redTargetTime ? _durationTime / _redTargetTime : 1;
-	_currRedValue = std::lerp(_formRedValue, _targetRedValue, part);
+	SetRedValue(std::lerp(_formRedValue, _targetRedValue, part));
+}
+
+void FlashEffect::SetRedValue(float value) {
+	_currRedValue = value;
 	if (_figure)
 		_figure->cover = ChargeColor.WithAlpha(_currRedValue);
 }

@@ -22,6 +22,7 @@ public:
 
 private:
 	void Ramp(float from, float to, float seconds);
+	void SetRedValue(float value);
 
 	engine::Figure *_figure = nullptr;
 	float _curCdDur = 0;

@@ -4,6 +4,7 @@
 
 #include "engine/app/engine.h"
 #include "engine/world/label.h"
+#include "engine/world/sprite.h"
 
 namespace DOvid {
 namespace {
@@ -21,6 +22,10 @@ int GetSortingOrder(float age) {
 }
 
 }
+
+TipsDocker::TipsDocker()
+	: _pool([this]() -> engine::Label & { return MakeLabel(); }),
+	  _charPool([this]() -> engine::Sprite & { return GetNode().AddChild("sprite_char").Add<engine::Sprite>(); }) {}
 
 void TipsDocker::Load(const engine::TextLine &line) {
 	const std::string update = line.Text("update");
@@ -40,14 +45,11 @@ void TipsDocker::Load(const engine::TextLine &line) {
 }
 
 void TipsDocker::Prewarm(size_t count) {
-	while (_pool.size() < count)
-		_pool.push_back(&MakeLabel());
+	_pool.Initial(count);
 }
 
 engine::Label &TipsDocker::MakeLabel() {
-	engine::Node &node = GetNode().AddChild("Label");
-	node.SetActive(false);
-	auto &label = node.Add<engine::Label>();
+	auto &label = GetNode().AddChild("Label").Add<engine::Label>();
 	label.Load(_labelLine);
 	_style = label.Style();
 	_rim = GetEngine().palette.Get(_labelLine, "rim", _style.outlineColor);
@@ -57,16 +59,13 @@ engine::Label &TipsDocker::MakeLabel() {
 void TipsDocker::ShowTips(engine::Vec2 position, std::string_view text, engine::Color color, float fontScale) {
 	if (_duration <= 0)
 		return;
-	Prewarm(1);
-	engine::Label &label = *_pool.back();
-	_pool.pop_back();
+	engine::Label &label = _pool.Allocate();
 	engine::TextStyle style = _style;
 	style.color = style.color * color;
 	if (IsDark(color))
 		style.outlineColor = _rim;
 	label.SetStyle(style);
 	label.SetText(text);
-	label.GetNode().SetActive(true);
 	_side = -_side;
 	_labels.push_back({&label, position, fontScale, _side});
 	UpdateValues(_labels.back());
@@ -78,20 +77,25 @@ void TipsDocker::OnFrame() {
 }
 
 void TipsDocker::UpdateTips(float seconds) {
-	std::erase_if(_labels, [this](const TipsLabel &tip) {
-		if (tip.timer < _duration)
-			return false;
-		tip.label->GetNode().SetActive(false);
-		_pool.push_back(tip.label);
-		return true;
-	});
-	for (TipsLabel &tip : _labels) {
-		UpdateValues(tip);
-		tip.timer += seconds;
+	for (auto tip = _labels.begin(); tip != _labels.end();) {
+		if (UpdateLabel(*tip, seconds)) {
+			++tip;
+		} else {
+			_pool.Recycle(*tip->label);
+			tip = _labels.erase(tip);
+		}
 	}
 }
 
-void TipsDocker::UpdateValues(const TipsLabel &tip) const {
+bool TipsDocker::UpdateLabel(TextMeshLabel &tip, float seconds) const {
+	if (tip.timer >= _duration)
+		return false;
+	UpdateValues(tip);
+	tip.timer += seconds;
+	return true;
+}
+
+void TipsDocker::UpdateValues(const TextMeshLabel &tip) const {
 	const auto at = [&](Channel channel, float otherwise) {
 		return _curves[channel].IsEmpty() ? otherwise : _curves[channel].At(tip.timer);
 	};
@@ -101,6 +105,18 @@ void TipsDocker::UpdateValues(const TipsLabel &tip) const {
 	node.SetWorldPosition(tip.origin + engine::Vec2(at(X, 0) * tip.side, at(Y, 0)));
 	node.SetLocalScale(at(Scale, 1) * tip.fontScale);
 	node.SetLocalRotation(at(Turn, 0));
+}
+
+engine::Sprite &TipsDocker::AllocateChar() {
+	return _charPool.Allocate();
+}
+
+void TipsDocker::RecycleChar(engine::Sprite &character) {
+	_charPool.Recycle(character);
+}
+
+void TipsDocker::Clear() {
+	_charPool.Clear();
 }
 
 }

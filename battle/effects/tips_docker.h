@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "battle/effects/gobject_pool_manager.h"
 #include "engine/core/text_tree.h"
 #include "engine/graphics/text_block.h"
 #include "engine/tween/curve.h"
@@ -11,6 +12,7 @@
 
 namespace engine {
 class Label;
+class Sprite;
 }
 
 namespace DOvid {
@@ -26,22 +28,30 @@ class TipsDocker final : public engine::Component {
 public:
 	enum class EUpdateType { None, Scale, Fixed };
 
+	TipsDocker();
+
 	void Load(const engine::TextLine &line);
 	void Prewarm(size_t count);
 	void ShowTips(engine::Vec2 position, std::string_view text, engine::Color color, float fontScale = 1);
 	void OnFrame() override;
 	void UpdateTips(float seconds);
 
+	// Blank sprites, for whoever spells a number in pictures.
+	engine::Sprite &AllocateChar();
+	void RecycleChar(engine::Sprite &character);
+	void Clear(); // destroys those that aren't out
+
 private:
 	enum Channel { X, Y, Scale, Turn, Alpha, Red, Green, Blue, ChannelCount };
-	struct TipsLabel {
+	struct TextMeshLabel {
 		engine::Label *label;
 		engine::Vec2 origin;
 		float fontScale, side, timer = 0;
 	};
 
 	engine::Label &MakeLabel();
-	void UpdateValues(const TipsLabel &tip) const;
+	bool UpdateLabel(TextMeshLabel &tip, float seconds) const; // whether it lives on
+	void UpdateValues(const TextMeshLabel &tip) const;
 
 	EUpdateType _updateType = EUpdateType::Scale;
 	engine::TextLine _labelLine;
@@ -50,8 +60,9 @@ private:
 	std::array<engine::Curve, ChannelCount> _curves;
 	float _duration = 0;
 	float _side = 1; // x goes left and right in turn, so that a label doesn't cover the one before it
-	std::vector<TipsLabel> _labels;
-	std::vector<engine::Label *> _pool;
+	std::vector<TextMeshLabel> _labels;
+	GObjectPoolManager<engine::Label> _pool;
+	GObjectPoolManager<engine::Sprite> _charPool;
 };
 
 }

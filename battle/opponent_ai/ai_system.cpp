@@ -20,7 +20,7 @@ namespace {
 
 constexpr int RobotCount = 3;
 
-enum class EmojiKind {
+enum class EmojiEvent {
 	RoundSettlement = 1,
 	FirstCombine,
 	HpValue,
@@ -37,20 +37,20 @@ bool Answers(const EmojiEventCfg &row, std::span<const int> args) {
 		return args.size() >= argCount && para.size() >= paraCount;
 	};
 	const auto isWithin = [&](int value, size_t low) { return value >= para[low] && value <= para[low + 1]; };
-	switch (EmojiKind{args[0]}) {
-		case EmojiKind::RoundSettlement:
-		case EmojiKind::FirstCombine:
+	switch (EmojiEvent{args[0]}) {
+		case EmojiEvent::RoundSettlement:
+		case EmojiEvent::FirstCombine:
 			return has(3, 2) && para[0] == args[1] && para[1] == args[2];
-		case EmojiKind::HpValue:
+		case EmojiEvent::HpValue:
 			return has(3, 3) && isWithin(para[0] == 1 ? args[1] : args[2], 1);
-		case EmojiKind::HpDif:
+		case EmojiEvent::HpDif:
 			return has(3, 2) && isWithin(args[1], 0);
-		case EmojiKind::RoundClear:
+		case EmojiEvent::RoundClear:
 			return has(3, 1) && para[0] == args[1];
-		case EmojiKind::MonsterEnter:
+		case EmojiEvent::MonsterEnter:
 			return has(2, 1) && para[0] == args[1];
-		case EmojiKind::PlayerEmoji:
-		case EmojiKind::UpCaptainLevel:
+		case EmojiEvent::PlayerEmoji:
+		case EmojiEvent::UpCaptainLevel:
 			return true;
 	}
 	return false;
@@ -139,7 +139,7 @@ void AISystem::Resume() {
 void AISystem::BattleEmojiEvent(std::span<const int> args) {
 	if (args.empty())
 		return;
-	if (const EmojiKind kind{args[0]}; kind < EmojiKind::RoundSettlement || kind > EmojiKind::UpCaptainLevel)
+	if (const EmojiEvent kind{args[0]}; kind < EmojiEvent::RoundSettlement || kind > EmojiEvent::UpCaptainLevel)
 		return JXLiteLog::LogError("表情事件没有类型为", args[0], "的配置");
 	for (const EmojiEventCfg &row : VadoZavu::TableMgr().GetTable<EmojiEventCfg>())
 		if (!row.Event.empty() && row.Event[0] == args[0] && Answers(row, args))

@@ -6,12 +6,16 @@
 namespace DOvid {
 
 // Lets a living entity cast. Pausing it stops the casts and the cool-downs, while passive skills still answer.
-class SkillAIComponent final : public ComponentOf<CombatEntity> {
+class SkillAIComponent : public ComponentOf<CombatEntity> {
 public:
-	using ComponentOf::ComponentOf;
+	explicit SkillAIComponent(CombatEntity &entity) : ComponentOf(entity) {
+		entity.GetSkillComponent().AIComponent = this;
+	}
+
+	bool IsActive = true; // unlike a pause, which the next choice ends, this holds until it is set again
 
 	void OnFixedUpdate() override {
-		if (!_entity.IsDead())
+		if (IsActive && !_entity.IsDead())
 			_entity.GetSkillComponent().ProcessSkill();
 	}
 };

@@ -16,6 +16,7 @@ namespace DOvid {
 class BaseSkill;
 class CombatEntity;
 class HeroEntity;
+class SkillAIComponent;
 enum class ConditionType;
 
 // The skills of one entity. It casts the active ones when they are ready, one at a time, offers the battle's events to
@@ -26,6 +27,7 @@ public:
 	using ComponentOf::ComponentOf;
 
 	std::shared_ptr<BaseSkill> LastSkill; // the active one that was cast last
+	SkillAIComponent *AIComponent = nullptr;
 
 	const SkillList &Skills() const { return _skillList; }
 	const SkillList &PassiveSkills() const { return _passiveSkillList; }
@@ -55,6 +57,7 @@ public:
 
 	// Active skills
 	void ProcessSkill(); // every fixed step
+	void SetAIActive(bool isActive);
 	void ResetSkillsCDTime();
 	void SetSkillCDInit();
 	engine::Task<> DoSummonSkillAsync();

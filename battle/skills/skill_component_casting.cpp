@@ -6,6 +6,7 @@
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/base_skill.h"
+#include "battle/skills/skill_ai_component.h"
 #include "battle/skills/skill_factory.h"
 #include "battle/systems/base_battle.h"
 #include "engine/app/engine.h"
@@ -21,6 +22,11 @@ constexpr int HeroCastSpread = 100; // milliseconds over which heroes that would
 }
 
 // Active skills
+
+void SkillComponent::SetAIActive(bool isActive) {
+	if (AIComponent)
+		AIComponent->IsActive = isActive;
+}
 
 void SkillComponent::ResetSkillsCDTime() {
 	for (const auto &skill : _skillList)

@@ -22,10 +22,6 @@ constexpr int FirstMarker = 100;
 
 enum EFilterCondIndex { TargetType, TargetCount, ExcludeSelf };
 
-template <class List> TargetList ListOf(const List &entities) {
-	return {entities.begin(), entities.end()};
-}
-
 CombatEntity *FirstOf(const TargetList &targets) {
 	return targets.empty() ? nullptr : targets.front().Get();
 }
@@ -36,10 +32,10 @@ bool IsInRange(Vec2 point, const CombatEntity &entity, float range) {
 	return entity.Position().x <= MAX_TARGET_DIS_X && std::abs(offset.x) <= range && std::abs(offset.y) <= range;
 }
 
-bool IsAdmitted(const CombatEntity &entity) {
-	return entity.IsActive() && !entity.IsDead() && entity.CanBeAttacked();
 }
 
+bool IsAdmitted(const CombatEntity &entity) {
+	return entity.IsActive() && !entity.IsDead() && entity.CanBeAttacked();
 }
 
 TargetList LowestBy(const TargetList &targets, int count, const std::function<double(const CombatEntity &)> &key) {
@@ -56,10 +52,8 @@ TargetList LowestBy(const TargetList &targets, int count, const std::function<do
 }
 
 TargetList DrawFrom(TargetList pool, int count, engine::Random &random) {
-	if (count >= std::ssize(pool))
-		return pool;
 	TargetList drawn;
-	while (std::ssize(drawn) < count) {
+	while (std::ssize(drawn) < count && !pool.empty()) {
 		const auto place = pool.begin() + random.Int(0, static_cast<int>(pool.size()));
 		drawn.push_back(*place);
 		pool.erase(place);
@@ -78,7 +72,7 @@ TargetList TargetFactory::SelectTargets(ECamp targetCamp, const BaseSkill &skill
 	const bool isSelfExcluded = filter.size() > ExcludeSelf && filter[ExcludeSelf] == 1;
 	const bool isCampExcluded = kind == EFilterCondition::Random || kind == EFilterCondition::EnemySeaMonsterAndPirate;
 
-	TargetList found = targetCamp == caster.Camp ? ListOf(_battle.Entities().Heros()) : EnemiesOf(caster);
+	TargetList found = targetCamp == caster.Camp ? TargetsOf(_battle.Entities().Heros()) : EnemiesOf(caster);
 	std::erase_if(found, [&](const engine::Ref<CombatEntity> &entity) {
 		return !IsAdmitted(*entity) || !IsInRange(startPos, *entity, skill.GetAttRange()) ||
 			   std::ranges::count(excluded, entity) > 0 || (isSelfExcluded && entity == &caster) ||
@@ -86,21 +80,19 @@ TargetList TargetFactory::SelectTargets(ECamp targetCamp, const BaseSkill &skill
 	});
 
 	const int count = std::max(filter[TargetCount], 1);
-	const auto health = [](const CombatEntity &entity) { return entity.GetAttValue(AttrType::HP); };
-	const auto distance = [=](const CombatEntity &entity) { return glm::distance(startPos, entity.HitPoint()); };
 	switch (kind) {
 		case EFilterCondition::MinHP:
-			return LowestBy(found, count, health);
+			return GetSortedTargetList(std::move(found), ESortType::MinHP, startPos, count);
 		case EFilterCondition::MaxHP:
-			return LowestBy(found, count, [=](const CombatEntity &entity) { return -health(entity); });
+			return LowestBy(found, count, [](const CombatEntity &entity) { return -entity.GetAttValue(AttrType::HP); });
 		case EFilterCondition::MinDis:
-			return LowestBy(found, count, distance);
+			return GetSortedTargetList(std::move(found), ESortType::MinDis, startPos, count);
 		case EFilterCondition::MaxDis:
-			return LowestBy(found, count, [=](const CombatEntity &entity) { return -distance(entity); });
+			return GetSortedTargetList(std::move(found), ESortType::MaxDis, startPos, count);
 		case EFilterCondition::Random:
-			return DrawFrom(std::move(found), filter[TargetCount], _battle.GetEngine().random);
+			return GetSortedTargetList(std::move(found), ESortType::Random, startPos, filter[TargetCount]);
 		case EFilterCondition::EnemySeaMonsterAndPirate:
-			found = LowestBy(found, static_cast<int>(found.size()), distance);
+			found = GetSortedTargetList(std::move(found), ESortType::MinDis, startPos);
 			std::ranges::copy(SelectHeroTargets(targetCamp, skill), std::back_inserter(found));
 			return found;
 		default:
@@ -119,9 +111,20 @@ int TargetFactory::GetTargetCount(const CombatEntity &caster) const {
 	return static_cast<int>(EnemiesOf(caster).size());
 }
 
+TargetList TargetFactory::GetSortedTargetList(TargetList targets, ESortType sortType, Vec2 startPos, int count) {
+	if (sortType == ESortType::Random)
+		return DrawFrom(std::move(targets), count, _battle.GetEngine().random);
+	return LowestBy(targets, count, [=](const CombatEntity &entity) -> double {
+		if (sortType == ESortType::MinHP)
+			return entity.GetAttValue(AttrType::HP);
+		const float distance = glm::distance(startPos, entity.HitPoint());
+		return sortType == ESortType::MinDis ? distance : -distance;
+	});
+}
+
 TargetList TargetFactory::EnemiesOf(const CombatEntity &caster) const {
 	const EntityManager &entities = _battle.Entities();
-	return caster.Camp == ECamp::Player ? ListOf(entities.Monsters()) : ListOf(entities.Heros());
+	return caster.Camp == ECamp::Player ? TargetsOf(entities.Monsters()) : TargetsOf(entities.Heros());
 }
 
 // Heroes
@@ -137,7 +140,7 @@ TargetList TargetFactory::SelectHeroTargets(ECamp camp, const BaseSkill &skill) 
 		case EFilterCondition::Random:
 			return RandomNumTargets(filter[TargetCount]);
 		case EFilterCondition::EnemySeaMonsterAndPirate:
-			return ListOf(heroes);
+			return TargetsOf(heroes);
 		default:
 			JXLiteLog::Log("skillCfg.FilterCondition Is Error!!!!");
 			return {};
@@ -149,11 +152,12 @@ CombatEntity *TargetFactory::SelectHeroTarget(const BaseSkill &skill, ECamp camp
 }
 
 TargetList TargetFactory::RandomNumTargets(int count) {
-	return DrawFrom(ListOf(_battle.Entities().Heros()), count, _battle.GetEngine().random);
+	const TargetList heroes = TargetsOf(_battle.Entities().Heros());
+	return count >= std::ssize(heroes) ? heroes : DrawFrom(heroes, count, _battle.GetEngine().random);
 }
 
 TargetList TargetFactory::SelectRangTargets(Vec2 centre, float range) const {
-	TargetList heroes = ListOf(_battle.Entities().Heros());
+	TargetList heroes = TargetsOf(_battle.Entities().Heros());
 	std::erase_if(heroes, [=](const engine::Ref<CombatEntity> &hero) {
 		const StateType state = hero->GetStateComponent()->GetStateType();
 		return state == StateType::Perpare || state == StateType::Death || !hero->IsActive() ||

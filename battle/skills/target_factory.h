@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <span>
 #include <vector>
 
@@ -43,8 +44,18 @@ enum class EFilterCondition {
 	AllGrid = 102
 };
 
+enum class ESortType { MinHP, MinDis, MaxDis, Random };
+
+constexpr int AllTargets = std::numeric_limits<int>::max();
+
 using TargetList = engine::RecycledVector<engine::Ref<CombatEntity>>;
 using Exclusions = std::span<const engine::Ref<CombatEntity>>;
+
+template <class List> TargetList TargetsOf(const List &entities) {
+	return {entities.begin(), entities.end()};
+}
+
+bool IsAdmitted(const CombatEntity &entity); // as a target at all
 
 // So many of a list, or all that it has: those with the lowest keys, in that order; or by chance, none twice.
 TargetList LowestBy(const TargetList &targets, int count, const std::function<double(const CombatEntity &)> &key);
@@ -60,6 +71,7 @@ public:
 	TargetList SelectTargets(ECamp targetCamp, const BaseSkill &skill, Vec2 startPos, Exclusions excluded = {});
 	CombatEntity *SelectTarget(const BaseSkill &skill, Vec2 startPos, ECamp targetCamp, Exclusions excluded = {});
 	int GetTargetCount(const CombatEntity &caster) const; // of the kind that it finds, dead or alive, near or far
+	TargetList GetSortedTargetList(TargetList targets, ESortType sortType, Vec2 startPos, int count = AllTargets);
 
 	// Heroes
 	TargetList SelectHeroTargets(ECamp camp, const BaseSkill &skill);

@@ -14,11 +14,14 @@ public:
 };
 
 // Casts whether or not any health is left.
-class BuildingEntitySkillAIComponent final : public ComponentOf<CombatEntity> {
+class BuildingEntitySkillAIComponent final : public SkillAIComponent {
 public:
-	using ComponentOf::ComponentOf;
+	using SkillAIComponent::SkillAIComponent;
 
-	void OnFixedUpdate() override { _entity.GetSkillComponent().ProcessSkill(); }
+	void OnFixedUpdate() override {
+		if (IsActive)
+			_entity.GetSkillComponent().ProcessSkill();
+	}
 };
 
 class DeathAttackComponent final : public ComponentOf<CombatEntity> {

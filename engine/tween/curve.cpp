@@ -1,6 +1,7 @@
 #include "engine/tween/curve.h"
 
 #include "engine/core/text_tree.h"
+#include "engine/tween/ease_manager.h"
 
 namespace engine {
 
@@ -30,7 +31,8 @@ float Curve::At(float time) const {
 	for (size_t i = 1; i < _keys.size(); ++i) {
 		const Key &from = _keys[i - 1], &to = _keys[i];
 		if (time < to.time)
-			return from.value + (to.value - from.value) * Apply(to.ease, (time - from.time) / (to.time - from.time));
+			return from.value +
+				   (to.value - from.value) * EaseManager::Evaluate(to.ease, time - from.time, to.time - from.time);
 	}
 	return _keys.back().value;
 }

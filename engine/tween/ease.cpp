@@ -1,9 +1,12 @@
 #include "engine/tween/ease.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
 #include <string>
+
+#include "engine/tween/ease_manager.h"
 
 namespace engine {
 namespace {
@@ -11,6 +14,33 @@ namespace {
 constexpr float Pi = std::numbers::pi_v<float>;
 
 enum class Curve { Linear, Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic, Bounce };
+enum class Direction { In, Out, InOut };
+
+Curve CurveOf(Ease ease) {
+	return static_cast<Curve>((static_cast<int>(ease) + 2) / 3);
+}
+
+Direction DirectionOf(Ease ease) {
+	return static_cast<Direction>((static_cast<int>(ease) + 2) % 3);
+}
+
+// A swing that grows until `t` is 0, and dies away after it.
+float Swing(float t, float amplitude, float period) {
+	amplitude = std::max(amplitude, 1.0f);
+	return amplitude * std::exp2(-10 * std::abs(t)) * std::sin(t * 2 * Pi / period - std::asin(1 / amplitude));
+}
+
+// Unlike the others, its way out is no mirror of its way in.
+float Elastic(Direction direction, float t, float amplitude, float period) {
+	if (period == 0)
+		period = direction == Direction::InOut ? 0.45f : 0.3f;
+	if (direction == Direction::In)
+		return -Swing(t - 1, amplitude, period);
+	if (direction == Direction::Out)
+		return 1 + Swing(t, amplitude, period);
+	const float half = Swing(2 * t - 1, amplitude, period) / 2;
+	return t < 0.5f ? -half : 1 + half;
+}
 
 float Bounce(float t) { // the last hops of a dropped ball, seen from its end
 	constexpr float width = 2.75f;
@@ -24,7 +54,7 @@ float Bounce(float t) { // the last hops of a dropped ball, seen from its end
 	return hop(2.625f / width, 0.984375f);
 }
 
-float In(Curve curve, float t) {
+float In(Curve curve, float t, float overshoot) {
 	switch (curve) {
 		case Curve::Sine:
 			return 1 - std::cos(t * Pi / 2);
@@ -41,9 +71,7 @@ float In(Curve curve, float t) {
 		case Curve::Circ:
 			return 1 - std::sqrt(1 - t * t);
 		case Curve::Back:
-			return 2.70158f * t * t * t - 1.70158f * t * t;
-		case Curve::Elastic:
-			return t <= 0 ? 0 : t >= 1 ? 1 : -std::exp2(10 * t - 10) * std::sin((t * 10 - 10.75f) * 2 * Pi / 3);
+			return t * t * ((overshoot + 1) * t - overshoot);
 		case Curve::Bounce:
 			return 1 - Bounce(1 - t);
 		default:
@@ -53,23 +81,29 @@ float In(Curve curve, float t) {
 
 }
 
-float Apply(Ease ease, float t) {
-	if (t <= 0)
-		return 0;
-	if (t >= 1)
+float EaseManager::Evaluate(Ease easeType, float time, float duration, float overshootOrAmplitude, float period) {
+	if (duration <= 0 || time >= duration)
 		return 1;
-	if (ease == Ease::Linear)
+	if (time <= 0)
+		return 0;
+	const float t = time / duration;
+	if (easeType == Ease::Linear)
 		return t;
-	const int index = static_cast<int>(ease) - 1;
-	const Curve curve = static_cast<Curve>(index / 3 + 1);
-	switch (index % 3) {
-		case 0:
-			return In(curve, t);
-		case 1:
-			return 1 - In(curve, 1 - t);
-		default:
-			return t < 0.5f ? In(curve, 2 * t) / 2 : 1 - In(curve, 2 - 2 * t) / 2;
-	}
+	const Curve curve = CurveOf(easeType);
+	const Direction direction = DirectionOf(easeType);
+	if (curve == Curve::Elastic)
+		return Elastic(direction, t, overshootOrAmplitude, period / duration);
+	if (direction == Direction::In)
+		return In(curve, t, overshootOrAmplitude);
+	if (direction == Direction::Out)
+		return 1 - In(curve, 1 - t, overshootOrAmplitude);
+	const float overshoot = overshootOrAmplitude * 1.525f; // so that each half goes as far as a whole would
+	return t < 0.5f ? In(curve, 2 * t, overshoot) / 2 : 1 - In(curve, 2 - 2 * t, overshoot) / 2;
+}
+
+// A tween's "elastic" is the gentlest there is: it moves whole things, which shouldn't fly off.
+float Apply(Ease ease, float t) {
+	return EaseManager::Evaluate(ease, t, 1, CurveOf(ease) == Curve::Elastic ? 1 : EaseManager::UsualOvershoot);
 }
 
 std::optional<Ease> ParseEase(std::string_view name) {

@@ -172,7 +172,7 @@ void ShotBase::OnOutBounds(float seconds) {
 		return;
 	_sinceBoundsCheck = 0;
 	const bool isOut = IsCheckOffScreen && Owner().Type != EntityType::Summon && _globals->IsOutBounds(Position());
-	if (isOut || glm::distance(Position(), _oriPosition) > Range || PassTime >= FlyTime)
+	if (isOut || CalcObject::IsOutRange(Position(), _oriPosition, Range) || PassTime >= FlyTime)
 		RePoolOrDestroy();
 }
 

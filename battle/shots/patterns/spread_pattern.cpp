@@ -1,7 +1,7 @@
 #include "battle/shots/patterns/spread_pattern.h"
 
 #include "battle/shots/patterns/fire_base.h"
-#include "engine/core/log.h"
+#include "battle/shots/support/utilities.h"
 #include "engine/world/sprite.h"
 
 namespace DOvid {
@@ -175,7 +175,7 @@ void SpreadPattern::SetParentRotation() {
 }
 
 void SpreadPattern::Warn(std::string_view message) const {
-	engine::LogWarning("{} | Object(s): {}", message, GetNode().Parent()->name);
+	Utilities::Warn(message, {&GetNode(), GetNode().Parent()->Parent()});
 }
 
 }

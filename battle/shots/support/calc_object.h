@@ -23,6 +23,10 @@ inline float AngleBetweenVectors(Vec2 from, Vec2 to) {
 	return AngleOf(to - from);
 }
 
+inline bool IsOutRange(Vec2 position, Vec2 destination, float range) {
+	return glm::distance(position, destination) > range;
+}
+
 // Of length 1, or zero where the two are one place.
 inline Vec2 DirectionTo(Vec2 from, Vec2 to) {
 	const float distance = glm::distance(from, to);

@@ -7,23 +7,28 @@ class Timer {
 public:
 	static constexpr float FramesPerSecond = 60;
 
+	static float DeltaCounter(float seconds) { return seconds * FramesPerSecond; }
+
+	Timer() = default;
+	explicit Timer(float start) : _counter(start), _reset(start) {} // every round begins with that count
+
 	bool Flag = false; // the last run reached its limit
 
 	// Reports the limit once, on the call after the one that passed it, and starts over.
 	void Run(float limit, float seconds) {
 		Flag = _counter >= limit;
-		_counter = Flag ? 0 : _counter + seconds * FramesPerSecond;
+		_counter = Flag ? _reset : _counter + DeltaCounter(seconds);
 	}
 	void RunOnce(float limit, float seconds) {
-		_counter += seconds * FramesPerSecond;
+		_counter += DeltaCounter(seconds);
 		Flag = _counter >= limit;
 	}
-	void Reset() { *this = {}; }
+	void Reset() { *this = Timer(_reset); }
 	void ForceFlag(float limit) { _counter = limit; }
 	float GetCounter() const { return _counter; }
 
 private:
-	float _counter = 0;
+	float _counter = 0, _reset = 0;
 };
 
 }

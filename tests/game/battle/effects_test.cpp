@@ -6,6 +6,7 @@
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
 #include "battle/effects/hero_statistics_manager.h"
+#include "battle/effects/tips_docker.h"
 #include "battle/effects/x_common_tools.h"
 #include "battle/entities/components/death_component.h"
 #include "battle/entities/components/ui_component.h"
@@ -199,6 +200,30 @@ TEST_F(Looks, NumbersOfOneInstantStandAboveEachOther) {
 			  heights.end());
 }
 
+TEST_F(Looks, APoolOfNodesKeepsItsKeysApartAndKnowsWhatIsOut) {
+	BeginQuietly();
+	GObjectPoolManager<engine::Sprite> pool(
+		[this]() -> engine::Sprite & { return XRoot().AddChild("Pooled").Add<engine::Sprite>(); });
+	const engine::Ref<engine::Sprite> a = pool.Allocate("a"), b = pool.Allocate("b"), out = pool.Allocate("a");
+	EXPECT_TRUE(pool.Recycle(*a) && pool.Recycle(*b));
+	EXPECT_FALSE(pool.Recycle(*a));
+	EXPECT_EQ(ErrorsWith("error: dumplicate free object"), 1);
+	EXPECT_NE(&pool.Allocate(), b.Get());
+	pool.Clear("a");
+	EXPECT_TRUE(!a && b && out);
+	pool.RecycleAll();
+	EXPECT_EQ(pool.TotalUsingCount(), 0u);
+	EXPECT_EQ(pool.TotalCacheCount(), 3u);
+	EXPECT_EQ(&pool.Allocate("a"), out.Get());
+
+	auto &docker = *XRoot().GetBelow<TipsDocker>();
+	const engine::Ref<engine::Sprite> character = docker.AllocateChar();
+	docker.RecycleChar(*character);
+	EXPECT_FALSE(character->IsEnabled());
+	docker.Clear();
+	EXPECT_FALSE(character);
+}
+
 TEST_F(Looks, TheRedOfAChargeRisesAndFadesFromWhereItIs) {
 	BeginQuietly();
 	FlashEffect &flash = *Hero().GetFlashEffect();
@@ -212,6 +237,10 @@ TEST_F(Looks, TheRedOfAChargeRisesAndFadesFromWhereItIs) {
 	flash.PlayTurnRed(0);
 	player.Frame();
 	EXPECT_FLOAT_EQ(red(), 0.4f);
+	flash.PlayTurnRed(2); // a charge that ends before its first frame leaves nothing of the last
+	flash.RevertTurnRed();
+	player.Wait(0.3);
+	EXPECT_EQ(red(), 0);
 }
 
 TEST_F(Looks, TheScreenReddensWithAHurtAndFadesToItsFloor) {

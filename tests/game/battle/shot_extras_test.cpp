@@ -1,8 +1,8 @@
 // What templates may ask of shots and emitters, though none of the campaign's does.
 #include "battle/shots/patterns/fire_bullet.h"
 #include "battle/shots/patterns/spread_pattern.h"
-#include "battle/shots/support/frame_routines.h"
 #include "battle/shots/support/shot_ornaments.h"
+#include "battle/spare/frame_routines.h"
 #include "engine/world/label.h"
 #include "engine/world/sprite.h"
 #include "tests/game/battle/shot_test.h"
@@ -148,14 +148,17 @@ TEST_F(ShotTest, TimedActionsRunFromThenOnOrOnceOrAgainAndAgain) {
 TEST_F(ShotTest, AFrameRoutineCountsTheGamesTime) {
 	BeginWith({});
 	bool isDone = false;
+	int lateCalls = 0;
 	player.Engine().clock.timeScale = 2;
 	Battle().Start(CoroutineExt::WaitForFramesDo(player.Engine().clock, 60, [&] { isDone = true; }));
+	Battle().Start(CoroutineExt::RunForFrames(player.Engine().clock, Timer(40), 60, [&](float) { ++lateCalls; }));
 	for (int frame = 0; frame < 27; ++frame)
 		player.Frame();
 	EXPECT_FALSE(isDone);
 	for (int frame = 0; frame < 6; ++frame)
 		player.Frame();
 	EXPECT_TRUE(isDone);
+	EXPECT_NEAR(lateCalls, 10, 1);
 }
 
 TEST_F(ShotTest, APatternIsEditedBetweenItsVolleys) {

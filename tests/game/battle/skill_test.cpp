@@ -3,6 +3,7 @@
 #include "battle/balls/base_ball_entity.h"
 #include "battle/buffs/buff_component.h"
 #include "battle/skills/damage_args.h"
+#include "battle/skills/skill_ai_component.h"
 #include "battle/skills/skill_condition_logic.h"
 #include "battle/systems/selected_system.h"
 #include "data/tables/table_manager.h"
@@ -46,6 +47,19 @@ TEST_F(SkillTest, ActiveSkillKeepsItsBeatAfterTheFirstCooldownAndRestsWhileFroze
 	EXPECT_EQ(woundsAfter(10), 11);
 	Set(monster, Frozen, 1);
 	EXPECT_EQ(woundsAfter(3), 11);
+}
+
+TEST_F(SkillTest, AnAISwitchedOffStaysOffThroughAChoice) {
+	BeginWith({"ID=1 InitCD=100 SkillCD=9000" + Smite});
+	MonsterEntity &monster = Spawn(Dummy, 3, 7);
+	Give(monster, 1);
+	monster.GetSkillComponent().SetAIActive(false);
+	monster.GetSkillComponent().AIComponent->OnSelectSkillBegin();
+	player.Wait(2);
+	EXPECT_EQ(Wounds(Hero()), 0);
+	monster.GetSkillComponent().SetAIActive(true);
+	player.Wait(2);
+	EXPECT_GT(Wounds(Hero()), 0);
 }
 
 TEST_F(SkillTest, OneCastAtATimeInTheOrderOfTheRows) {

@@ -1,5 +1,6 @@
 #include "battle/layers.h"
-#include "battle/skills/target_selectors.h"
+#include "battle/spare/camp_targets.h"
+#include "battle/spare/target_selectors.h"
 #include "engine/physics/collider.h"
 #include "engine/world/sprite.h"
 #include "tests/game/battle/combat_test.h"
@@ -42,8 +43,8 @@ protected:
 
 TEST_F(TargetTest, TheHeroFindsMonstersInTheOrderAskedFor) {
 	const std::pair<std::vector<int>, std::string> cases[] = {
-		{{1, 9}, "BCA"}, {{4, 2}, "AC"},  {{2, 2}, "AB"}, {{5, 9}, "CBA"}, {{2, 0}, "A"}, {{3, 9}, "ABC"},
-		{{3, 0}, ""},	 {{7, 1}, "ABC"}, {{6, 1}, ""},	  {{101, 1}, ""},  {{2}, ""},	  {{}, ""}};
+		{{1, 9}, "BCA"}, {{4, 2}, "AC"}, {{2, 2}, "AB"}, {{5, 9}, "CBA"}, {{2, 0}, "A"}, {{3, 0}, ""},
+		{{7, 1}, "ABC"}, {{6, 1}, ""},	 {{101, 1}, ""}, {{2}, ""},		  {{}, ""}};
 	for (const auto &[filter, found] : cases)
 		EXPECT_EQ(Find(Hero(), filter), found) << testing::PrintToString(filter);
 	EXPECT_EQ(Find(Hero(), {2, 1}, {monsters[0], nullptr}), "B");
@@ -53,6 +54,10 @@ TEST_F(TargetTest, TheHeroFindsMonstersInTheOrderAskedFor) {
 	for (int draw = 0; draw < 100; ++draw)
 		draws.insert(Find(Hero(), {3, 2}));
 	EXPECT_EQ(draws, (std::set<std::string>{"AB", "AC", "BA", "BC", "CA", "CB"}));
+	draws.clear();
+	for (int draw = 0; draw < 100; ++draw) // who takes the first of all still takes one by chance
+		draws.insert(Find(Hero(), {3, 9}));
+	EXPECT_EQ(draws, (std::set<std::string>{"ABC", "ACB", "BAC", "BCA", "CAB", "CBA"}));
 
 	row.AttRange = 2; // a square, in whose corner B stands
 	EXPECT_EQ(Find(Hero(), {5, 9}), "BA");
@@ -70,6 +75,15 @@ TEST_F(TargetTest, MonstersFindTheHeroWhileHeCanBeAttacked) {
 	EXPECT_EQ(Battle().Targets().SelectHeroTarget(heal, ECamp::Opponent), nullptr);
 	EXPECT_EQ(NamesOf(Battle().Targets().SelectRangTargets(Hero().HitPoint(), 1)), "H");
 	EXPECT_EQ(NamesOf(Battle().Targets().SelectRangTargets(monsters[0]->HitPoint(), 1)), "");
+}
+
+TEST_F(TargetTest, ACampIsListedWithoutThoseWhoCannotBeAttacked) {
+	EXPECT_EQ(NamesOf(GetTargetListByCamp(Battle(), ECamp::Opponent, ESortType::MinHP)), "BCA");
+	EXPECT_EQ(NamesOf(GetTargetsByCamp(Battle(), ECamp::Opponent, 2, ESortType::MinDis, monsters[2]->HitPoint())),
+			  "CB");
+	EXPECT_EQ(GetTargetCountByCamp(Battle(), ECamp::Player), 1);
+	Set(Hero(), {{Unbeatable, 1}});
+	EXPECT_FALSE(HasTargetsInCamp(Battle(), ECamp::Player));
 }
 
 TEST_F(TargetTest, AnObstacleHidesTheHeroFromASelector) {

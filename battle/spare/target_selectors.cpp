@@ -1,4 +1,4 @@
-#include "battle/skills/target_selectors.h"
+#include "battle/spare/target_selectors.h"
 
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"

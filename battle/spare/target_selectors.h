@@ -3,7 +3,7 @@
 #include "battle/skills/target_factory.h"
 
 // Heroes in a skill's reach whom no obstacle hides from its owner: as many as the first number of its FilterCondition
-// says. No kind of skill asks for a line of sight yet.
+// says.
 namespace DOvid {
 
 TargetList MinDistanceSelector(const BaseSkill &skill);
