@@ -22,12 +22,14 @@ void MonthCardRewardPresenter::OnOpened(const Args &args) {
 	RewardTools::SetRewardList(*this, "list_reward", MonthCardTool::GetDayRewards(_days));
 }
 
-// Never more than is still owed: a second tap, or a card delivered meanwhile, finds the days paid.
+// Never more than is still owed: a second tap, or a card delivered meanwhile, finds the days paid. Nor more than is
+// shown: a day that has begun since the window opened stays owed.
 void MonthCardRewardPresenter::OnReceiveBtnClick() {
-	const int days = std::min(_days, MonthCardTool::CheckMonthCardCanReceive());
+	const int owed = MonthCardTool::CheckMonthCardCanReceive(), days = std::min(_days, owed);
 	PlayerDB &profile = PlayerManager::Ins().PlayerData;
-	profile.LastDiamondMonthCardReceiveTime =
-		std::min<int64_t>(profile.DiamondMonthCardDeadline, CommonTools::GetUtcTimeStamp());
+	Property<int64_t> &paidUntil = profile.LastDiamondMonthCardReceiveTime;
+	paidUntil = days < owed ? *paidUntil + int64_t{days} * SecondsPerDay
+							: std::min<int64_t>(profile.DiamondMonthCardDeadline, CommonTools::GetUtcTimeStamp());
 	RewardTools::ReceiveCommonItemDict(MonthCardTool::GetDayRewards(days),
 									   TAEvents::NewResChangeReason::MonthCardRewardDay);
 	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::RewardItem);
