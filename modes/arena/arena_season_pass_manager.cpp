@@ -194,15 +194,15 @@ void ArenaSeasonPassManager::CheckBuyLv(ArenaSeasonPassBuyLv type) {
 	TrackLevel(static_cast<int>(type));
 }
 
-// Without a pass, or without a level left to gain, the order stays with the store and comes again at every start until
-// a season has room for it.
+// Without a pass, or with nothing left to gain from it, the order stays with the store and comes again at every start
+// until a season has room for it.
 bool ArenaSeasonPassManager::Delivery(const OrderExtData &good) {
 	using namespace GameConfig::Purchase;
 	ArenaSeasonPassManager &pass = Ins();
 	pass.CheckUpdateSeason();
 	if (good.Number() != good.FuncId || pass.GetCurSeasonCfgs().empty())
 		return false;
-	if (good.FuncId == ArenaSeasonPassBaseId) {
+	if (good.FuncId == ArenaSeasonPassBaseId && !CheckSeasonBuy(Grade::SeasonPassBase)) {
 		BuySeasonPass(Grade::SeasonPassBase);
 	} else if (good.FuncId == ArenaSeasonPassLvId && !pass.IsAtLastLevel()) {
 		pass.CheckBuyLv(ArenaSeasonPassBuyLv::Level4);

@@ -140,9 +140,12 @@ int GoodsOf(Track track) {
 										  : GameConfig::Purchase::SeasonPassHighId;
 }
 
+// While no pass runs, or the player has the track already, the order stays with the store until the next edition.
 bool Delivery(const OrderExtData &good) {
+	if (!OperationActivityManager::Ins().IsActivityOpen(Kind))
+		return false;
 	for (const Track track : {Track::SeasonPassBase, Track::SeasonPassPremium})
-		if (good.FuncId == GoodsOf(track) && good.Number() == good.FuncId) {
+		if (good.FuncId == GoodsOf(track) && good.Number() == good.FuncId && !CheckSeasonBuy(track)) {
 			Ledger().NoteBought(track);
 			ShowChange();
 			return true;

@@ -131,6 +131,23 @@ TEST_P(Deliveries, ArriveOnceThoughTheGameEndsBeforeTheAnswerAndBeforeTheConfirm
 INSTANTIATE_TEST_SUITE_P(Paid, Deliveries, testing::ValuesIn(AllGoods),
 						 [](const auto &test) { return test.param.name; });
 
+TEST_F(Deliveries, APassThatIsPaidForTwiceCountsForTheNextSeason) {
+	OpenThePasses();
+	for (const int pass : {15, 15, 12001, 12001}) {
+		PayTool::Pay({pass, std::to_string(pass)});
+		player.Wait(0.5);
+	}
+	player.Kill();
+	Start("pay");
+	EXPECT_EQ(Shipped(), 2);
+
+	player.Stop();
+	player.SetWallTime(journeys::ReadTime("2027-02-10T12:00:00Z"));
+	Start("pay");
+	EXPECT_EQ(TracksOf<ActiveSeasonPassData>(), 1);
+	EXPECT_EQ(TracksOf<ArenaSeasonPassData>(), 1);
+}
+
 TEST_F(Deliveries, EveryPriceHasOneAndEveryKindIsTriedAbove) {
 	const auto &prices = VadoZavu::TableMgr().GetTable<MoneyTemplateCfg>();
 	for (const MoneyTemplateCfg &price : prices) {
