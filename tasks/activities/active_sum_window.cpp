@@ -61,13 +61,13 @@ void ActiveSumPresenter::OnOpened(const Args &) {
 	_allData.clear();
 	for (const ActiveCenterCfg *row : rows)
 		_allData[EActivityType{row->ActiveType}] = row;
-	_activeEndCountdown = Activities::Ins().GetRemainTimeWithGroupId(_group.GroupId);
 	Child<engine::ui::Text>("text_title").SetVariable("TITLE", Tr(_group.GroupSumTitle));
 	RefreshView();
 }
 
 void ActiveSumPresenter::OnSecond() {
-	SetText("text_time", --_activeEndCountdown < 0 ? "" : CommonTools::GetRemainFormatTime(_activeEndCountdown));
+	const int left = Activities::Ins().GetRemainTimeWithGroupId(_group.GroupId);
+	SetText("text_time", left < 1 ? "" : CommonTools::GetRemainFormatTime(left));
 }
 
 void ActiveSumPresenter::RefreshView() {

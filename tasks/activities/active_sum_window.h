@@ -22,7 +22,6 @@ private:
 
 	ActivityShow _group;
 	engine::OrderedMap<EActivityType, const ActiveCenterCfg *> _allData;
-	int64_t _activeEndCountdown = 0; // seconds
 };
 
 }

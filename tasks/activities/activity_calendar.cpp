@@ -5,7 +5,6 @@
 #include "data/records/local_data_manager.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
-#include "framework/game.h"
 #include "framework/jxlite_log.h"
 #include "framework/scene/base_scene.h"
 #include "hub/city/city_presenter.h"
@@ -67,7 +66,7 @@ void OperationActivityManager::EnterScene(BaseScene *scene) {
 	if (!IsHub(scene))
 		return;
 	UpdateAllOperationActivites();
-	OnTick();
+	OnTick(1); // this second has begun
 	VadoZavu::EventMgr().AddListener(EventConfig::OnResourceChange, *this, &OperationActivityManager::OnResourceChange);
 	VadoZavu::EventMgr().AddListener(EventConfig::OnTaskRedPointEvent, *this,
 									 &OperationActivityManager::OnTaskProgressChange);
@@ -90,6 +89,7 @@ void OperationActivityManager::OnResourceChange() {
 void OperationActivityManager::UpdateAllOperationActivites() {
 	_groups.clear();
 	_activityRemainTime.clear();
+	_countedUntil = CommonTools::GetUtcTimeStamp();
 	CloseEnded();
 
 	OrderedMap<int, std::vector<const ActiveCenterCfg *>> rowsByKind;
@@ -162,23 +162,22 @@ void OperationActivityManager::SetActivityShow(const ActiveCenterCfg &row) {
 		.ActivityTypes.push_back(EActivityType{row.ActiveType});
 }
 
+// By the game's clock and not by the frames, which stand still while the game is minimised.
 void OperationActivityManager::OnUpdate() {
-	_second += Game::Current().engine.clock.Delta();
-	if (_second < 1)
-		return;
-	_second = 0;
-	OnTick();
+	const int64_t now = CommonTools::GetUtcTimeStamp();
+	if (const int64_t passed = now - std::exchange(_countedUntil, now); passed != 0)
+		OnTick(SaturateToInt(passed));
 }
 
 // The city reads the times for its countdowns; it only has to be told when a button goes.
-void OperationActivityManager::OnTick() {
+void OperationActivityManager::OnTick(int passedSeconds) {
+	const auto runs = [this](const ActivityShow &group) { return GetRemainTimeWithGroupId(group.GroupId) > 0; };
+	const auto runningBefore = std::ranges::count_if(_groups, runs);
 	for (auto &[type, seconds] : _activityRemainTime)
-		seconds = SaturatingAdd(seconds, -1);
+		seconds = SaturatingAdd(seconds, -passedSeconds);
+
 	auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>();
-	const auto hasJustEnded = [this](const ActivityShow &group) {
-		return GetRemainTimeWithGroupId(group.GroupId) == 0;
-	};
-	if (city && city->GetIsLoadDone() && std::ranges::any_of(_groups, hasJustEnded))
+	if (city && city->GetIsLoadDone() && std::ranges::count_if(_groups, runs) != runningBefore)
 		city->RefreshAllBtn();
 }
 

@@ -81,13 +81,13 @@ private:
 	void CloseEnded();
 	void Open(const ActiveCenterCfg &row, int64_t end);
 	void SetActivityShow(const ActiveCenterCfg &row);
-	void OnTick();
+	void OnTick(int passedSeconds);
 	void OnResourceChange();
 	void OnTaskProgressChange() { RefreshReddotWithType(EActivityType::ActiveTask); }
 
 	std::vector<ActivityShow> _groups;
 	std::map<EActivityType, int> _activityRemainTime; // seconds; far below 0 for one without end
-	float _second = 0;
+	int64_t _countedUntil = 0;						  // the second of the game's clock at which they were so
 };
 
 }
