@@ -38,8 +38,11 @@ void MonsterAnimatorComponent::OnActive() {
 	_drawing.SetLocalPosition(_drawingHome);
 	ShowTrappings(true);
 	_isWalking = false;
-	if (_figure)
+	if (_figure) {
 		_figure->time = engine::TimeKind::Scaled;
+		_figure->speed = _figure->tint.a = 1;
+		_figure->isFlipped = false;
+	}
 	PlayBornAnim();
 }
 

@@ -101,4 +101,16 @@ TEST_F(CaptainTest, ExtrasWaitAfterAPickAndAreCounted) {
 	EXPECT_EQ(Skills().ResidueGetAllTimes, 0);
 }
 
+TEST_F(CaptainTest, TheTutorialsOfferIsFixedAndItsFingerTakesTheOneThatIsMeant) {
+	BeginOnEmptyField();
+	EXPECT_EQ(Skills().GetGuideSkills().at(1).Id, 1012);
+	EXPECT_EQ(Skills().GetGuideSkill().size(), 3u);
+	Skills().Upgrade(1);
+	player.Wait(1);
+	auto &window = *JXLite::VadoZavu::UIMgr().GetWindow<SkillSelectionPresenter>();
+	EXPECT_TRUE(std::any_cast<engine::ui::Element *>(window.Call("GetGuideSkillItem")));
+	window.Call("GetGuideSkillClick");
+	EXPECT_EQ(Skills().GetSelectedSkillList(Self()).size(), 1u);
+}
+
 }

@@ -2,6 +2,7 @@
 #include "battle/drops/drop_item_system.h"
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/effects/battle_effect_component.h"
+#include "battle/effects/effect_factory.h"
 #include "battle/effects/effect_helper.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
@@ -15,6 +16,7 @@
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/game_manager.h"
 #include "battle/skills/damage_args.h"
+#include "data/tables/mode_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/world/figure.h"
@@ -392,4 +394,51 @@ TEST(XCommonTools, FormatsGainsAndKeepsRowsInPlace) {
 	EXPECT_EQ(GetAddAttrValue(2, 3, 7), "");
 	EXPECT_EQ(GetAddAttrValue(0, 5, -250, false), "[color=#FF0000]-2.5%[/color]");
 	EXPECT_EQ(FormatKFValue<int>({{1, 2}, {3, 1, 50}}), (std::vector{KFValue{}, KFValue::From(3, 1, 50)}));
+}
+
+TEST_F(Looks, WhatALevelWillNeedCanBeMadeBeforehand) {
+	BeginQuietly();
+	AssetCacheManager &assets = Battle().Assets();
+	const size_t before = Manager().MadeCount();
+	for (const Main::XLevelCfg &level : JXLite::VadoZavu::TableMgr().GetTable<Main::XLevelCfg>()) {
+		assets.PreLoadMonsterAsset(level);
+		assets.PreLoadEffectAsset(level);
+	}
+	for (const auto &war : JXLite::VadoZavu::TableMgr().GetTable<Main::FightPastChallengeCfg>())
+		assets.PreLoadEffectAsset(war);
+	const size_t made = Manager().MadeCount();
+	EXPECT_GE(made, before + AssetCacheManager::EffectPreloadCount);
+	assets.PreLoadEffectAsset(std::array{Hulk});
+	EXPECT_EQ(Manager().MadeCount(), made);
+	EXPECT_TRUE(Manager().AllEft().empty());
+	EXPECT_EQ(player.Errors(), std::vector<std::string>{});
+
+	EXPECT_TRUE(EffectFactory::CreateBuffLinkEffect(assets, XRoot()));
+	EXPECT_TRUE(EffectFactory::CreateCobwebBindingEffect(assets, XRoot()));
+	EXPECT_FALSE(EffectFactory::CreateCommEffectGO(assets, "nowhere", XRoot()));
+	EXPECT_EQ(ErrorsWith("未找到文件:nowhere"), 1);
+}
+
+TEST_F(Looks, OneThatItsCallerPlacesOnlyKeepsTheTime) {
+	AddRows("Effect", {"ID=1 Path=DOvid/Effects/keg-blast Type=2"});
+	BeginQuietly();
+	const BaseEffectNode *node = Manager().ShowEffect(1, Vec2{3, 3});
+	ASSERT_TRUE(node && IsOut(node));
+	EXPECT_NE(node->Eobj->WorldPosition(), Vec2(3, 3));
+	player.Wait(5);
+	EXPECT_FALSE(IsOut(node));
+}
+
+TEST(XCommonTools, LuckMovesWeightUpwardsAndPlacesKeepTheirDistance) {
+	const std::array<float, 5> perLuck{1, 2, 3, 10, 4};
+	std::array<float, 4> weights{};
+	for (int index = 0; index < 4; ++index)
+		weights[index] = XCommonTools::GetWeight(100, 12, perLuck, index);
+	EXPECT_EQ(weights, (std::array<float, 4>{20, 112, 124, 144}));
+
+	engine::Random random(1);
+	for (int draw = 0; draw < 50; ++draw) {
+		EXPECT_LE(glm::distance(XCommonTools::GetRoundRandomPos(random, {5, 5}, 2), {5, 5}), 2);
+		EXPECT_NEAR(glm::distance(XCommonTools::GetRoundRandomPos2(random, {5, 5}, 4, 1), {5, 5}), 4, 1.001);
+	}
 }

@@ -119,6 +119,8 @@ TEST_F(OpponentTest, EveryBattleSetsUpBothMindsAndSwitchesThemOff) {
 	Battle().GetSystem<AISystem>().EnableAI(true);
 	Battle().GetSystem<AISystem>().Pause();
 	EXPECT_TRUE(!Tree("AIOpponent").IsEnabled && Tree("AIInteract").IsEnabled);
+	Battle().GetSystem<AISystem>().Resume();
+	EXPECT_TRUE(Tree("AIOpponent").IsEnabled);
 	Battle().Prepare();
 	EXPECT_FALSE(Tree("AIInteract").IsEnabled);
 }

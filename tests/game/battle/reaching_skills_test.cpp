@@ -183,6 +183,10 @@ TEST_F(ReachingSkills, DragonSummonsAreOnlyAShow) {
 
 	Cast(Hero(), 2);
 	EXPECT_EQ(ErrorsWith("召唤技能参数错误"), 1);
+	const auto dragon = Make<DragonSummon1>(1, Hero());
+	const auto &monsters = JXLite::VadoZavu::TableMgr().GetTable<Main::XMonsterCfg>();
+	EXPECT_EQ(monsters.Find(dragon->GetMonsterIdByType(1))->MonsterType, 2);
+	EXPECT_EQ(dragon->GetAttrRate()[0], 44) << "the strongest in the lineup, who isn't the one who fights";
 	EXPECT_TRUE(Make<DragonSummon2>(3, Hero())->CanRelease());
 	Cast(Hero(), 3);
 	EXPECT_EQ(Shown(128).size(), 1u);

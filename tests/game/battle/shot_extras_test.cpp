@@ -1,7 +1,13 @@
 // What templates may ask of shots and emitters, though none of the campaign's does.
+#include "battle/effects/asset_cache_manager.h"
+#include "battle/effects/decorations.h"
+#include "battle/layers.h"
+#include "battle/shots/behaviours/static_laser.h"
+#include "battle/shots/behaviours/triggers.h"
 #include "battle/shots/patterns/fire_bullet.h"
 #include "battle/shots/patterns/spread_pattern.h"
 #include "battle/shots/support/shot_ornaments.h"
+#include "battle/shots/warnings/laser_wiring.h"
 #include "battle/spare/frame_routines.h"
 #include "engine/world/label.h"
 #include "engine/world/sprite.h"
@@ -180,6 +186,84 @@ TEST_F(ShotTest, APatternIsEditedBetweenItsVolleys) {
 	pattern.ParentRotation = 30;
 	pattern.SetParentRotation();
 	EXPECT_NEAR(pattern.GetNode().WorldRotation(), 30, 0.1);
+}
+
+TEST_F(ShotTest, AMasterFiresThePatternsBelowItByItself) {
+	BeginWith({.emitter = "ShotSpeed=0 ShotRate=18"});
+	Fire(Hero(), 0.5);
+	const size_t before = Shots().size();
+	BasePattern &below = *Hero().EntityObj->GetBelow<BasePattern>();
+	engine::Node &gun = *below.GetNode().Parent();
+	auto &master = gun.Add<SpreadPattern>();
+	master.FreezeEdits = master.Master = master.TriggerAutoFire = true;
+	master.FireCommand = CommandType::Automatic;
+	player.Wait(0.8);
+	master.TriggerAutoFire = false;
+	player.Wait(1);
+	EXPECT_EQ(Shots().size(), before + 3);
+}
+
+TEST_F(ShotTest, APatternSitsOnTheTipOfItsGunAndSpreadsAsWide) {
+	Write("gun", "node Gun\n\tsprite effect-star w=4\n\tnode Muzzle\n\t\tnode Pattern\n"
+				 "\t\t\tpattern origin=Tip AutoRadiusToSprite\n");
+	BeginWith({});
+	engine::Node &gun = *Battle().Assets().Instantiate("DOvid/Prefabs/gun", Battle().Entities().Root());
+	player.Frame();
+	EXPECT_EQ(gun.Child("Muzzle")->LocalPosition(), Vec2(2, 0));
+	EXPECT_NEAR(gun.GetBelow<SpreadPattern>()->Wanted.SpreadRadius, 2, 0.2);
+}
+
+TEST_F(ShotTest, AHeldShotIsLetGoWhenItsEmitterStopsAndThePoolIsFilledBeforehand) {
+	BeginWith({.emitter = "ShotSpeed=0 ShotRate=60 ParentToEmitter=whileShotHeld AutoPool PauseRate=100",
+			   .pattern = "ShootDuation=500"});
+	Fire(Hero(), 0.2);
+	const engine::Node &shot = *Shots().at(0);
+	EXPECT_EQ(Shots(true).size(), 5);
+	EXPECT_TRUE(shot.Parent()->Get<FireBase>());
+	player.Wait(0.5);
+	EXPECT_FALSE(shot.Parent()->Get<FireBase>());
+}
+
+TEST_F(ShotTest, AShotThatNeedsATargetEndsWithoutOne) {
+	BeginWith({.shot = "Parabola"});
+	Fire(Hero(), 0.2);
+	EXPECT_EQ(Shots(true).size(), 1);
+	EXPECT_EQ(Globals().ActiveBullets, 0);
+}
+
+TEST_F(ShotTest, AWireHurtsAlongItsLengthOnlyWhileItIsShown) {
+	Write(
+		"wire",
+		"node Wire\n\tnode Laser_Front\n\t\tsprite effect-star w=0.1\n\tnode Laser_Back\n\t\tsprite effect-star w=0.1\n"
+		"\tnode Laser_Mid\n\t\tsprite effect-star w=1\n\t\tcollider box size=1,0.3 trigger\n\t\twiring-bullet\n"
+		"\tlaser-wiring\n");
+	BeginWith({});
+	const MonsterEntity &between = Stand(3, 5), &end = Stand(3, 9);
+	engine::Node &node = *Battle().Assets().Instantiate("DOvid/Prefabs/wire", *Hero().EntityObj);
+	node.Child("Laser_Mid")->SetLayer(LayerUtility::PlayerBulletLayer);
+	auto &wire = *node.Get<LaserWiring>();
+	wire.Target = end.EntityObj;
+	player.Wait(0.1);
+	EXPECT_EQ(Wounds(between), 0);
+	wire.Show(Fire(Hero(), 0).shared_from_this());
+	player.Wait(0.1);
+	EXPECT_EQ(Wounds(between), 100);
+	EXPECT_EQ(Wounds(end), 100);
+}
+
+TEST_F(ShotTest, TheSmallPartsAreSetByTheirLines) {
+	Write("parts",
+		  "node Parts\n\trepel-box EnableTrigger DelayTime=1 SizeX=2 SizeY=3\n\trepel-circle Range=4\n"
+		  "\telement-trigger AttrType=26\n\thides-sprite UnShowInPVPModel\n"
+		  "\tlaser-flip-book MainImg=effect-star,effect-leaf frameTime=0.5\n\tgrows-with-particles interval=3\n");
+	BeginWith({});
+	engine::Node &node = *Battle().Assets().Instantiate("DOvid/Prefabs/parts", Battle().Entities().Root());
+	const auto &box = *node.Get<BoxRepelTrigger>();
+	EXPECT_TRUE(box.EnableTrigger && box.DelayTime == 1 && box.SizeX == 2 && box.SizeY == 3);
+	EXPECT_EQ(node.Get<CircleRepelTrigger>()->Range, 4);
+	EXPECT_EQ(node.Get<BattleElementTrigger>()->AttrType, 26);
+	EXPECT_EQ(node.Get<StaticLaser>()->MainImg.size(), 2);
+	EXPECT_EQ(node.Get<ParticalColliderTool>()->Interval, 3);
 }
 
 }

@@ -51,6 +51,11 @@ TEST_F(LaserShotTest, AnEffectBeamHurtsOnlyItsTargetAndThenTheNext) {
 	player.Wait(1.5);
 	EXPECT_EQ(Wounds(between), 200);
 	EXPECT_EQ(Globals().ActiveBullets, 0);
+
+	Fire(Hero(), 0.1);
+	between.TakeHurt(&Hero(), 9999);
+	player.Wait(0.1);
+	EXPECT_EQ(Globals().ActiveBullets, 0) << "nobody is left";
 }
 
 TEST_F(LaserShotTest, AMonstersBigBeamSweepsDownwards) {

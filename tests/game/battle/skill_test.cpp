@@ -5,6 +5,7 @@
 #include "battle/skills/damage_args.h"
 #include "battle/skills/skill_ai_component.h"
 #include "battle/skills/skill_condition_logic.h"
+#include "battle/skills/skill_list_tool.h"
 #include "battle/systems/selected_system.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
@@ -186,4 +187,35 @@ TEST_F(SkillTest, RowsThatMakeNoSkillAreToldOf) {
 	for (const int id : {0, 1, 2, 404})
 		EXPECT_EQ(Hero().GetSkillComponent().AddSkill(id), nullptr) << id;
 	EXPECT_EQ(ErrorsWith("创建技能1失败，未实现技能类型:15"), 1);
+}
+
+TEST_F(SkillTest, ASetOfSkillsReplacesTheOldAndTellsItsReach) {
+	const std::string active = " SkillActionType=1 TargetType=1 SkillCD=60000 InitCD=60000";
+	BeginWith({"ID=1 SkillType=16 AttRange=3 AttrDamage=17;1;10" + active,
+			   "ID=2 SkillType=16 AttRange=8 AttrDamage=17;0;5000" + active, "ID=3 SkillType=16" + active});
+	SkillComponent &skills = Hero().GetSkillComponent();
+	skills.SetSkills(std::array{1, 2, 3});
+	EXPECT_TRUE(skills.PassiveSkills().empty());
+	EXPECT_EQ(skills.GetArriveDistance(), 3);
+	EXPECT_EQ(skills.GetMaxAttackRange(), 8);
+	EXPECT_FALSE(skills.GetSkillByID(1, ESkillActionType::Passive));
+	EXPECT_EQ(skills.GetSkillByID(1, ESkillActionType::Initiative)->GetAttrDamage(), 10);
+	EXPECT_EQ(skills.GetSkillByID(2)->GetAttrDamage(), 0.5f);
+}
+
+TEST_F(SkillTest, SkillsAlsoComeWithEquipmentAndCanBeCastFromOutside) {
+	UseTable("XEquip", "ID^Skill", {"1^0;1"});
+	BeginWith({"ID=1 SkillType=6 SkillActionType=1 SkillCD=60000 InitCD=60000 TypeParams=9002;2;0",
+			   "ID=2 SkillType=16 SkillActionType=2"});
+	MonsterEntity &monster = Spawn(Dummy, 3, 7);
+	monster.UpdateProps(1, false);
+	Hero().UpdateProps(1, false);
+	EXPECT_TRUE(Hero().GetSkillComponent().HasSkill(1));
+	monster.Start(monster.GetSkillComponent().DoSummonSkillAsync());
+	player.Wait(2);
+	EXPECT_EQ(Battle().Entities().Monsters().size(), 2u);
+	EXPECT_FALSE(monster.GetSkillComponent().IsAttacking());
+
+	SkillListTool::TargetAddSkill(std::array<CombatEntity *, 1>{&monster}, std::array{2}, 2, true);
+	EXPECT_EQ(std::ranges::count(monster.GetSkillComponent().PassiveSkills(), true, &BaseSkill::IsBondingSkill), 2);
 }

@@ -38,6 +38,12 @@ TEST_F(SpareTest, FloorsGrowFromTheMiddleAndMirrorForTheOpponent) {
 	floors.GenFloorsPoint(9, ECamp::Opponent);
 	EXPECT_EQ(floors.GetSpawnPoint()[4], Vec2(-1.55f, -1.1f));
 	EXPECT_EQ(floors.GetSpawnPoint(ECamp::Opponent)[5], Vec2(1.55f, 1.1f));
+
+	Node &heights = node.AddChild("MonsterPoint");
+	for (const float y : {7, 8, 9})
+		heights.AddChild("height").SetWorldPosition({0, y});
+	for (const float y : {7, 8, 9, 7})
+		EXPECT_EQ(floors.GetMonsterPoint().y, y);
 }
 
 TEST_F(SpareTest, TheFirstLivesAreTheLostOnes) {

@@ -1,3 +1,4 @@
+#include "battle/effects/decorations.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/layers.h"
 #include "battle/skills/target_factory.h"
@@ -5,6 +6,7 @@
 #include "battle/summons/summon_entity.h"
 #include "battle/summons/summon_move_component.h"
 #include "battle/summons/summon_registry.h"
+#include "battle/summons/summon_states.h"
 #include "engine/world/figure.h"
 #include "tests/game/battle/combat_test.h"
 
@@ -35,6 +37,7 @@ TEST_F(SummonTest, ItFallsBackOnItsSummonerAndTakesHisSide) {
 	EXPECT_EQ(bare.GetAttValue(AtkSpeed), borrowed);
 	EXPECT_EQ(own.GetAttValue(BasicAtk), 100);
 	EXPECT_EQ(bare.GetAttValue(BasicAtk), 0);
+	EXPECT_EQ(own.GetAttValueF(BasicAtk), 100);
 	EXPECT_EQ(own.EntityObj->Layer(), LayerUtility::SummonLayer);
 	EXPECT_EQ(Battle().Targets().GetTargetCount(own), 2);
 
@@ -92,6 +95,33 @@ TEST_F(SummonTest, ItsFigureAttacksAndDies) {
 	EXPECT_FALSE(isOver);
 	player.Wait(animator.GetAnimDuration("die"));
 	EXPECT_TRUE(isOver);
+}
+
+TEST_F(SummonTest, ItWalksInItsStateAndStrikesSoManyTimes) {
+	SummonEntity &summon = Summon();
+	const engine::Figure &figure = *summon.EntityObj->GetBelow<engine::Figure>();
+	SummonAnimatorComponent &animator = summon.GetSummonAnimatorComponent();
+	player.Wait(1);
+	JXLite::JxStateMachine machine("test", &summon);
+	SummonIdleState idle;
+	SummonMoveState move;
+	machine.AddState(idle);
+	machine.AddState(move);
+	machine.SwitchState(move);
+	animator.SetAnimPlaySpeed(3);
+	EXPECT_EQ(figure.Current(), "walk");
+	machine.SwitchState(idle);
+	EXPECT_EQ(animator.GetAnimPlaySpeed(), 1);
+
+	animator.SetAttack(2);
+	for (const bool strikes : {true, false}) {
+		player.Wait(animator.GetAnimDuration("attack") * 1.3);
+		EXPECT_EQ(figure.IsBusy(), strikes);
+	}
+	Summons().ShowMonsterEventFlag(true);
+	const engine::Node &flag = summon.EntityObj->GetBelow<FlagEffect>()->GetNode();
+	Summons().ReleaseAllSummon();
+	EXPECT_TRUE(Summons().All().empty() && !flag.IsActive());
 }
 
 }

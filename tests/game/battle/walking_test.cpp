@@ -33,6 +33,8 @@ TEST_F(Walking, AHeroStopsInsideHisRangeAndSearchesAgainWhenHisEnemyFalls) {
 	BeginEmpty();
 	HeroEntity &near = *Battle().Entities().CreateHero(Hero().GetHeroData(), ECamp::Opponent, {3, -8});
 	Battle().Entities().CreateHero(Hero().GetHeroData(), ECamp::Opponent, {0, 8});
+	near.TakeHurt(&Hero(), 1);
+	EXPECT_EQ(Hero().GetLowestHpAttackTarget(), &near);
 	HeroMoveComponent legs(Hero());
 	legs.OnTurnStart();
 	for (int frame = 0; frame < 200; ++frame)
@@ -43,6 +45,8 @@ TEST_F(Walking, AHeroStopsInsideHisRangeAndSearchesAgainWhenHisEnemyFalls) {
 	near.TakeHurt(&Hero(), 99999);
 	legs.OnUpdate();
 	EXPECT_EQ(legs.State(), FindingTarget);
+	legs.OnTurnEnd();
+	EXPECT_EQ(legs.State(), None);
 }
 
 TEST_F(BallTest, InvincibilityEndsAlsoWhenItWasRenewed) {
