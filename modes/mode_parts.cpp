@@ -31,10 +31,6 @@ std::string PictureOf(int iconId, PlayerIconType type) {
 
 }
 
-std::vector<RewardShow> Preview(int bagId) {
-	return RewardTools::GetRewardsByBagIDNew(bagId, "", 1, false);
-}
-
 void SetBox(Pane box, TaskBoxState state, std::string_view icon, std::string_view title) {
 	const bool isReady = state == TaskBoxState::Available;
 	const char *look = isReady ? "on" : state == TaskBoxState::Opened ? "open" : "close";

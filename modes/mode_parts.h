@@ -11,9 +11,6 @@
 
 namespace Main::ModeParts {
 
-// One roll of a drop bag, to be looked at: nothing is granted.
-std::vector<RewardShow> Preview(int bagId);
-
 // Fills a "ModeBox". `icon` is the stem of its three pictures, "box03".
 void SetBox(JXLite::Pane box, SystemDefine::TaskDefine::TaskBoxState state, std::string_view icon,
 			std::string_view title);

@@ -11,7 +11,7 @@ std::vector<Prop> Roll(int itemId) {
 	std::vector<Prop> props;
 	if (const ItemsCfg *parcel = JXLite::VadoZavu::TableMgr().GetTableData<ItemsCfg>(itemId))
 		for (const int bag : parcel->TypePar)
-			for (const RewardShow &reward : RewardTools::GetRewardsByBagIDNew(bag, "", 1, false))
+			for (const RewardShow &reward : RewardTools::RollOnce(bag))
 				props.push_back({reward.Id, reward.Number});
 	return props;
 }

@@ -6,14 +6,13 @@
 #include "data/tables/hero_rows.h"
 #include "engine/ui/graph.h"
 #include "player/language/language_manager.h"
+#include "player/rewards/reward_display.h"
 #include "player/tools/effect_tools.h"
 
 using JXLite::Pane;
 
 namespace Main::HeroTool {
 namespace {
-
-constexpr int TopRarity = 100;
 
 bool IsPlace(const HeroItemShow &show) {
 	return show.State == EHeroShowState::FieldLocked || show.State == EHeroShowState::Empty;
@@ -83,7 +82,7 @@ void SetHeroLabelV2(Pane label, const HeroItemShow &show, std::function<void()> 
 void SetHeroLoaderLabel(Pane label, const HeroItemShow &show) {
 	SetPictures(label, show);
 	label.SetVisible("lv_bg", show.Level != 0 && !IsPlace(show));
-	label.SetVisible("light", show.Rarity == TopRarity && !IsPlace(show));
+	label.SetVisible("light", show.Rarity == ShiningRarity && !IsPlace(show));
 	if (show.State == EHeroShowState::CanSummon)
 		CommonTools::CreatEffect(label.Child<engine::ui::Graph>("n58"),
 								 CommonTools::EffectPath("City/effect_ui_summon"));

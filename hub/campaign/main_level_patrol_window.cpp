@@ -70,7 +70,7 @@ void MainLevelPatrolPresenter::OnOpened(const Args &) {
 
 void MainLevelPatrolPresenter::SetView() {
 	const ItemsStruct cost = Cost();
-	SetIcon("btn_confirm", RewardTools::GetRewardShowById(cost.Id, cost.Num).Icon);
+	SetIcon("btn_confirm", RewardTools::IconOf(cost.Id));
 	SetTitle("btn_confirm", fmt::format("{}{}", CanPay(cost) ? "" : "[color=#ff0000]", cost.Num));
 	SetPage("btn_confirm/colour", IsUsedUp(cost) ? "steel" : "amber");
 	SetPage("act/vip", IsUnlimited());

@@ -9,7 +9,6 @@
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "hub/city/city_presenter.h"
-#include "modes/arena/arena_tools.h"
 #include "modes/arena/season_manager.h"
 #include "player/data_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -147,7 +146,7 @@ void ArenaSeasonPassManager::TrackExpGain(int itemId, int num, std::string_view 
 // Rewards
 
 RewardMap ArenaSeasonPassManager::RewardsOf(const ArenaSeasonPassCfg &level, Grade grade) {
-	return ArenaTools::RewardsOf(grade == Grade::SeasonPassFree ? level.Free : level.Base);
+	return RewardTools::FromPairs(grade == Grade::SeasonPassFree ? level.Free : level.Base);
 }
 
 // A grade without rewards has no cell to tap, so it doesn't count.

@@ -30,12 +30,4 @@ std::string TierTitle(const ArenaRankCfg &rank) {
 	return fmt::format("rank_title_{}", std::max(TierOf(rank), 1));
 }
 
-RewardMap RewardsOf(std::span<const std::vector<int>> pairs) {
-	RewardMap rewards;
-	for (const std::vector<int> &pair : pairs)
-		if (pair.size() >= 2)
-			RewardTools::AddIntDic(rewards, pair[0], pair[1]);
-	return rewards;
-}
-
 }

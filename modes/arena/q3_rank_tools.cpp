@@ -46,12 +46,12 @@ RewardMap GetRankReward(int rankId) {
 	const ArenaRankRewardCfg *row = RewardRow(rankId);
 	if (!row)
 		return {};
-	return ArenaTools::RewardsOf(std::span(row->RankReward).first(std::min(row->RankReward.size(), RewardsOfARank)));
+	return RewardTools::FromPairs(std::span(row->RankReward).first(std::min(row->RankReward.size(), RewardsOfARank)));
 }
 
 RewardMap GetSeasonReward(int rankId) {
 	const ArenaRankRewardCfg *row = RewardRow(rankId);
-	return row ? ArenaTools::RewardsOf(row->SeasonReward) : RewardMap();
+	return row ? RewardTools::FromPairs(row->SeasonReward) : RewardMap();
 }
 
 bool GetRankCabGetReward() {

@@ -127,7 +127,7 @@ SeasonManager::Result SeasonManager::Settle() {
 	result.bestCups = saved.SeasonMaxCupNum;
 	result.lastCups = Profile().CupNum;
 	if (const ArenaRankRewardCfg *best = rowAt(result.bestCups))
-		result.rewards = RewardTools::CommonItemDict2RewardShowList(ArenaTools::RewardsOf(best->SeasonReward));
+		result.rewards = RewardTools::CommonItemDict2RewardShowList(RewardTools::FromPairs(best->SeasonReward));
 	const ArenaRankRewardCfg *held = rowAt(result.lastCups);
 	result.resetCups = held && held->SeasonRank != 0 ? held->SeasonRank : result.lastCups;
 

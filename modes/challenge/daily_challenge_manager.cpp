@@ -9,6 +9,7 @@
 #include "modes/challenge/past_wars_manager.h"
 #include "modes/mode_parts.h"
 #include "player/language/language_manager.h"
+#include "player/rewards/reward_tools.h"
 #include "player/time/time_manager.h"
 #include "player/tools/random_tools.h"
 #include "player/unlock/system_unlock_manager.h"
@@ -150,7 +151,7 @@ TaskBoxState DailyChallengeManager::GetBoxState(size_t index) const {
 
 std::vector<RewardShow> DailyChallengeManager::GetBoxReward(Difficulty difficulty, size_t index) {
 	const FightDayCfg *row = GetCfgByDifficulty(difficulty);
-	return row && index < row->Reward.size() ? ModeParts::Preview(row->Reward[index]) : std::vector<RewardShow>();
+	return row && index < row->Reward.size() ? RewardTools::RollOnce(row->Reward[index]) : std::vector<RewardShow>();
 }
 
 // Red dots

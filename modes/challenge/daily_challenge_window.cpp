@@ -39,10 +39,6 @@ DailyChallengeData &Today() {
 	return DailyChallengeManager::Ins().DailyChallengeData;
 }
 
-std::string IconOf(int itemId) {
-	return RewardTools::GetRewardShowById(itemId, 0).Icon;
-}
-
 }
 
 DailyChallengePresenter::DailyChallengePresenter() : Window("DailyChallengeWin", UILayer::PopWin, CacheTime::Max) {
@@ -58,7 +54,7 @@ void DailyChallengePresenter::OnCreated() {
 	CloseOn({"btn_return"});
 	OnClick("btn_challeng", [this] { ChallengeClick(); });
 
-	SetIcon("btn_buy", IconOf(ExtraCostId));
+	SetIcon("btn_buy", RewardTools::IconOf(ExtraCostId));
 	SetTitle("btn_buy", std::to_string(ExtraCostCount));
 	OnPanelClick("comp_buy_times", "btn_close");
 	OnPanelClick("comp_buy_times", "btn_buy", [this] { BuyTimesCost(); });
@@ -144,7 +140,7 @@ void DailyChallengePresenter::RefreshChallenge() {
 	const Pane button = Inside("btn_challeng");
 	button.SetText("title", title);
 	button.SetText("text_num", std::to_string(isForSale ? ExtraCostCount : TicketCost));
-	button.SetIcon("icon", IconOf(isForSale ? ExtraCostId : GameConfig::Ticket));
+	button.SetIcon("icon", RewardTools::IconOf(isForSale ? ExtraCostId : GameConfig::Ticket));
 	button.Content().SetGrey(state == DailyChallengeState::UnChallengeable);
 }
 

@@ -133,13 +133,13 @@ void PastWarsPresenter::ShowLevel(const FightPastChallengeCfg &war, int level) {
 		row.SetText("title", buff ? Tr(buff->Name) : "");
 		row.SetVisible("bg", i % 2 == 1);
 	});
-	RewardTools::SetRewardList(panel, "list_reward", ModeParts::Preview(war.Reward[level]));
+	RewardTools::SetRewardList(panel, "list_reward", RewardTools::RollOnce(war.Reward[level]));
 	SetVisible("com_submit", true);
 	Transition("com_submit/Open").Play();
 }
 
 void PastWarsPresenter::ReceiveReward(const FightPastChallengeCfg &war, int level) {
-	const std::vector<RewardShow> rewards = ModeParts::Preview(war.Reward[level]);
+	const std::vector<RewardShow> rewards = RewardTools::RollOnce(war.Reward[level]);
 	RewardPopPresenter::Show(rewards);
 	RewardTools::ReceiveCommonItemDict(RewardTools::RewardShowList2CommonItemDict(rewards),
 									   TAEvents::NewResChangeReason::PastWarRewardReceive);

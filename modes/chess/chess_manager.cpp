@@ -6,10 +6,10 @@
 #include "framework/jxlite_log.h"
 #include "modes/chess/chess_window.h"
 #include "modes/chess/select_area_window.h"
-#include "modes/mode_parts.h"
 #include "modes/season_calendar.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/rewards/reward_tools.h"
 #include "services/server/chess_service.h"
 #include "services/server/service_manager.h"
 #include "ui/common/tip_hud_window.h"
@@ -36,7 +36,7 @@ void MailReward(EChessRankType ranking, int place) {
 		if (row.Group != static_cast<int>(ranking) || place < row.Rank.at(0) || place > row.Rank.at(1))
 			continue;
 		std::vector<Item> items;
-		for (const RewardShow &reward : ModeParts::Preview(row.Reward))
+		for (const RewardShow &reward : RewardTools::RollOnce(row.Reward))
 			items.push_back({reward.Id, reward.Number});
 		return MailManager::Ins().CreateLocalMailFromID(row.EmailID, std::move(items), {place});
 	}

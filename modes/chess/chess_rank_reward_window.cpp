@@ -3,7 +3,6 @@
 #include "data/tables/mode_rows.h"
 #include "data/tables/table_manager.h"
 #include "modes/chess/chess_manager.h"
-#include "modes/mode_parts.h"
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_display.h"
 
@@ -25,7 +24,7 @@ void ChessRankRewardPresenter::OnOpened(const Args &args) {
 	std::vector<Prize> prizes;
 	for (const AutoChessRewardCfg &row : VadoZavu::TableMgr().GetTable<AutoChessRewardCfg>())
 		if (row.Group == static_cast<int>(ranking))
-			prizes.push_back({row.Rank.at(0), row.Rank.at(1), ModeParts::Preview(row.Reward)});
+			prizes.push_back({row.Rank.at(0), row.Rank.at(1), RewardTools::RollOnce(row.Reward)});
 	FillList("rank_list", prizes.size(), [prizes, place = args.Get<int>(1)](int i, Pane row) {
 		const auto &[first, last, rewards] = prizes[i];
 		row.SetText("level", first == last ? std::to_string(first) : fmt::format("{}~{}", first, last));

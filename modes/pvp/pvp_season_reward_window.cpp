@@ -4,7 +4,6 @@
 
 #include "data/tables/mode_rows.h"
 #include "data/tables/table_manager.h"
-#include "modes/mode_parts.h"
 #include "modes/pvp/pvp_manager.h"
 #include "player/rewards/reward_display.h"
 
@@ -15,7 +14,7 @@ namespace Main {
 void PvPSeasonRewardPresenter::OnOpened(const Args &) {
 	std::vector<std::pair<int, std::vector<RewardShow>>> ranks;
 	for (const PvPRankCfg &rank : VadoZavu::TableMgr().GetTable<PvPRankCfg>().Rows() | std::views::reverse)
-		ranks.emplace_back(rank.ID, ModeParts::Preview(rank.SeasonReward));
+		ranks.emplace_back(rank.ID, RewardTools::RollOnce(rank.SeasonReward));
 	FillList("rank_list", ranks.size(), [ranks](int i, Pane row) {
 		const auto &[rank, rewards] = ranks[i];
 		row.SetPage("isSelf", rank == PvPManager::Ins().PvpOutsidersData.Rank);

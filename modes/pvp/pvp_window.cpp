@@ -9,6 +9,7 @@
 #include "modes/pvp/pvp_season_reward_window.h"
 #include "modes/season_calendar.h"
 #include "player/language/language_manager.h"
+#include "player/rewards/reward_tools.h"
 #include "services/analytics/change_reasons.h"
 #include "ui/common/common_rules_window.h"
 #include "ui/common/res_bar.h"
@@ -96,7 +97,7 @@ void PvPPresenter::RefreshBoxList() {
 void PvPPresenter::BoxClick(const PvPRankCfg &rank, const engine::ui::Element &box) {
 	const TaskBoxState state = PvPManager::Ins().CheckBoxState(rank.ID);
 	if (state != TaskBoxState::Available)
-		return ModeParts::ShowBoxReward(*this, box, ModeParts::Preview(rank.RankReward), state);
+		return ModeParts::ShowBoxReward(*this, box, RewardTools::RollOnce(rank.RankReward), state);
 	if (std::vector<RewardShow> rewards = PvPManager::Ins().ReceiveBox(rank); !rewards.empty())
 		RewardPopPresenter::Show(std::move(rewards));
 	RefreshBoxList();

@@ -174,6 +174,10 @@ std::vector<RewardShow> GetRewardsByBagIDNew(int bagID, std::string_view reason,
 	return list;
 }
 
+std::vector<RewardShow> RollOnce(int bagID) {
+	return GetRewardsByBagIDNew(bagID, {}, 1, false);
+}
+
 std::vector<RewardShow> GetAllPossibleReward(int bagID) {
 	std::vector<RewardShow> list;
 	std::vector<int> visited;

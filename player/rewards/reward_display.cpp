@@ -20,8 +20,6 @@ using Main::SystemDefine::RewardType;
 namespace Main {
 namespace {
 
-constexpr int TopRarity = 100;
-
 std::string InCommon(std::string_view picture) {
 	return picture.empty() ? "" : fmt::format("{}{}", CommonDefine::PathDF::Common, picture);
 }
@@ -125,11 +123,11 @@ void RewardTools::SetRewardLabel(Pane lab, const RewardShow &show, bool clickPop
 	cell.SetPage("isSelected", show.Selected);
 	cell.SetPage("mask", show.ShowMask);
 	cell.SetPage("red_dot", show.RedDot);
-	cell.SetPage("light", show.ShowLight || show.Rarity == TopRarity);
+	cell.SetPage("light", show.ShowLight || show.Rarity == ShiningRarity);
 
 	cell.SetPicture("rarity", InCommon(CommonTools::GetRarityIcon(show.Rarity)));
 	cell.SetVisible("rarity", show.Rarity != 0);
-	cell.SetVisible("ssr_border", show.Rarity == TopRarity);
+	cell.SetVisible("ssr_border", show.Rarity == ShiningRarity);
 	for (const char *ornament : {"part_bg", "effect_light_purple", "effect_light_gold", "effect_stars"})
 		cell.SetVisible(ornament, false);
 
@@ -166,7 +164,7 @@ std::string_view SimTools::GetQualityTextColor(int quality) {
 }
 
 std::string_view CommonTools::GetRarityIcon(int rarity) {
-	return rarity == TopRarity ? "comm_rankicon1" : "";
+	return rarity == ShiningRarity ? "comm_rankicon1" : "";
 }
 
 SeniorRewardShowType CommonTools::GetFirstShowTypeById(int id) {

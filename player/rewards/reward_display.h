@@ -9,6 +9,8 @@
 
 namespace Main {
 
+constexpr int ShiningRarity = 100; // of the few things that shine, whatever their quality
+
 // A reward for cells that have only a picture, a frame and a count.
 struct CommonItemsShow {
 	int ID = 0;

@@ -118,7 +118,7 @@ std::vector<ExchangeStruct> CommonTools::GetExchangeCfg(EExchangeActivity egType
 	for (const ActivityExchangeCfg &row : VadoZavu::TableMgr().GetTable<ActivityExchangeCfg>()) {
 		if (row.Activity != static_cast<int>(egType))
 			continue;
-		const std::vector<RewardShow> rewards = RewardTools::GetRewardsByBagIDNew(row.Reward, "", 1, false);
+		const std::vector<RewardShow> rewards = RewardTools::RollOnce(row.Reward);
 		if (rewards.size() == 1)
 			exchanges.push_back(DescribeExchange(row, rewards.front()));
 		else

@@ -120,6 +120,10 @@ RewardShow GetRewardShowById(int id, int num) {
 	return show;
 }
 
+std::string IconOf(int id) {
+	return GetRewardShowById(id, 0).Icon;
+}
+
 void AddIntDic(RewardMap &rewards, int id, int count) {
 	int &total = rewards[id];
 	total = SaturatingAdd(total, count);
@@ -128,6 +132,14 @@ void AddIntDic(RewardMap &rewards, int id, int count) {
 void MergeIntDic(RewardMap &into, const RewardMap &from) {
 	for (const auto &[id, count] : from)
 		AddIntDic(into, id, count);
+}
+
+RewardMap FromPairs(std::span<const std::vector<int>> pairs) {
+	RewardMap rewards;
+	for (const std::vector<int> &pair : pairs)
+		if (pair.size() >= 2)
+			AddIntDic(rewards, pair[0], pair[1]);
+	return rewards;
 }
 
 void ReceiveCommonItem(int id, std::string_view reason, int num) {

@@ -24,9 +24,11 @@ namespace RewardTools {
 
 SystemDefine::RewardType GetRewardTypeById(int id);
 RewardShow GetRewardShowById(int id, int num);
+std::string IconOf(int id);
 
 void AddIntDic(RewardMap &rewards, int id, int count);
 void MergeIntDic(RewardMap &into, const RewardMap &from);
+RewardMap FromPairs(std::span<const std::vector<int>> pairs); // as tables write them: id, count. A repeated id adds up
 
 // Rolling. With `checkRandom` the random boxes that come out are opened; boxes within those stay shut.
 
@@ -44,6 +46,7 @@ RewardMap GetCommonItemDictByDropsNew(const engine::OrderedMap<int, int> &drops,
 // So many rolls of one bag, merged, and granted as a list when `isAddReward`.
 std::vector<RewardShow> GetRewardsByBagIDNew(int bagID, std::string_view reason, int num, bool isAddReward,
 											 bool checkRandom = false);
+std::vector<RewardShow> RollOnce(int bagID);			 // boxes stay shut, and nothing is granted
 std::vector<RewardShow> GetAllPossibleReward(int bagID); // a preview: every row, whatever its chance
 
 // Granting. `reason` is what analytics calls the change.

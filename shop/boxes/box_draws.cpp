@@ -32,7 +32,6 @@ namespace Main {
 namespace {
 
 constexpr int Threshold = 0, Bag = 1; // the two numbers of a tier
-constexpr int ShiningRarity = 100;
 constexpr int UnlistedItemType = 10;
 
 template <class Value> Value EntryOf(const OrderedMap<int, Value> &byBox, ShopManager::BoxType type) {
@@ -123,7 +122,7 @@ void ShopManager::UpdateLeast(BoxType type, int rewardId) {
 }
 
 std::optional<RewardShow> ShopManager::OpenTreasureBox(BoxType type) {
-	const std::vector<RewardShow> rolled = RewardTools::GetRewardsByBagIDNew(GetPool(type, false), "", 1, false);
+	const std::vector<RewardShow> rolled = RewardTools::RollOnce(GetPool(type, false));
 	if (rolled.empty()) {
 		Debugger::LogError(LogKey::DEV5, "获取宝箱信息失败！boxType:", static_cast<int>(type));
 		return std::nullopt;

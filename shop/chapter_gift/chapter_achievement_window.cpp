@@ -68,13 +68,13 @@ void ChapterAchievementPresenter::SetView(const ShopGiftPackCfg &pack) {
 	SetVisible("seal", !pack.Discount.empty());
 	if (!pack.Bg.empty())
 		SetIcon("bg", pack.Bg);
-	RewardTools::SetRewardList(*this, "reward_list", OfferTools::Preview(pack.Reward));
+	RewardTools::SetRewardList(*this, "reward_list", RewardTools::RollOnce(pack.Reward));
 
 	const bool costsAnItem = pack.Price[0] > NotForSale;
 	SetTitle("btn_buy", CostsMoney(pack) ? PayTool::PriceText(pack.Price[1]) : std::to_string(pack.Price[1]));
 	SetVisible("btn_buy/icon", costsAnItem);
 	if (costsAnItem)
-		SetIcon("btn_buy", RewardTools::GetRewardShowById(pack.Price[0], 1).Icon);
+		SetIcon("btn_buy", RewardTools::IconOf(pack.Price[0]));
 	SetText("title_old", OldPriceText(pack));
 	SetVisible("old_price", !OldPriceText(pack).empty());
 }

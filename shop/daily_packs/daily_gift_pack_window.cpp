@@ -129,7 +129,7 @@ void DailyGiftPackPresenter::RefreshRewardProgressView() {
 	const DailyGiftPacks::Stages stages = DailyGiftPacks::GetRewardProgressCfgs();
 	std::vector<RewardShow> rewards;
 	for (const RechargeAccumulatedCfg *stage : stages) {
-		const std::vector<RewardShow> held = OfferTools::Preview(stage->Reward);
+		const std::vector<RewardShow> held = RewardTools::RollOnce(stage->Reward);
 		if (held.size() != 1)
 			return Debugger::LogError(LogKey::DEV3, "阶段奖励类型数量不为1");
 		const bool isClaimed = std::ssize(rewards) < saved.RewardCount;

@@ -78,7 +78,7 @@ void FirstRechargePresenter::OnCreated() {
 	PlayerManager::Ins().ResetFirstShowTime();
 	for (const FirstRechargeCfg &row : Rows()) {
 		Pack &pack = _packs.emplace_back(Pack{&row, {}});
-		std::ranges::transform(row.Reward, std::back_inserter(pack.days), OfferTools::Preview);
+		std::ranges::transform(row.Reward, std::back_inserter(pack.days), RewardTools::RollOnce);
 	}
 	ShowStars();
 	for (const char *button : {"btn_close", "btn_mask"})

@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "data/system_define.h"
+#include "player/rewards/pass_ledger.h"
 
 namespace Main {
 struct ActivityFundCfg;
 struct OrderExtData;
 
-enum class FundState { CanReceive = 1, Received = 2, Lock = 3 };
+using FundState = PassState;
 }
 
 namespace Main::FundTools {

@@ -44,7 +44,7 @@ void MonthCardExchangePresenter::OnOpened(const Args &) {
 	const ItemsStruct price = PriceOf(*offer);
 	const int held = SimDataManager::Ins().GetResItemNum(price.Id);
 	for (const char *label : {"lab_price", "res"})
-		SetIcon(label, RewardTools::GetRewardShowById(price.Id, 0).Icon);
+		SetIcon(label, RewardTools::IconOf(price.Id));
 	SetTitle("lab_price", PriceMarkup(price.Num, held >= price.Num));
 	SetTitle("res", std::to_string(held));
 	SetText("text_days", fmt::format("+{}{}", offer->Day, Tr("Tag_Day")));

@@ -12,10 +12,6 @@ using JXLite::VadoZavu;
 
 namespace Main::OfferTools {
 
-std::vector<RewardShow> Preview(int bagId) {
-	return RewardTools::GetRewardsByBagIDNew(bagId, "", 1, false);
-}
-
 // Not the bag's own grant: that refuses the hero who comes out of a letter.
 void Grant(int bagId, std::string_view reason) {
 	SimTools::ShowReward({.RewardDic = RewardTools::CalDropByBagIDNew(bagId), .IsAddRwd = true}, reason);

@@ -13,8 +13,7 @@ struct ShopGiftPackCfg;
 
 namespace Main::OfferTools {
 
-std::vector<RewardShow> Preview(int bagId);		// one roll, boxes shut, nothing granted
-void Grant(int bagId, std::string_view reason); // another roll, boxes opened, shown in the reward list
+void Grant(int bagId, std::string_view reason); // one roll, boxes opened, shown in the reward list
 
 // Rows of the gift-pack table. Their orders read "money template;pack".
 OrderExtData OrderOf(const ShopGiftPackCfg &pack);

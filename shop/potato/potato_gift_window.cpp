@@ -40,7 +40,7 @@ void PotatoGiftPresenter::OnCreated() {
 		OfferTools::RefreshCityOffers();
 	}
 	ShowStars();
-	RewardTools::SetRewardList(*this, "list", OfferTools::Preview(BagId()));
+	RewardTools::SetRewardList(*this, "list", RewardTools::RollOnce(BagId()));
 	SetTitle("btn_buy", PayTool::PriceText(MoneyId()));
 	OnClick("btn_buy", [this] { PayTool::Pay({MoneyId(), std::to_string(MoneyId())}, *this); });
 	for (const char *button : {"btn_close", "btn_mask"})

@@ -41,7 +41,7 @@ void GiftPackPushPresenter::OnOpened(const Args &args) {
 	SetTitle("btn_buy", fmt::format("{}{:.2f}", GameConfig::Purchase::CurrencySymbol, money->Price));
 	OnClick("btn_buy", [this, money] { PayTool::Pay({money->ID, std::to_string(_id)}, *this); });
 
-	const std::vector<RewardShow> rewards = OfferTools::Preview(pack->Award);
+	const std::vector<RewardShow> rewards = RewardTools::RollOnce(pack->Award);
 	FillList("list_rewards", rewards.size(), [rewards, pack](int i, Pane cell) {
 		RewardTools::SetRewardLabel(cell, rewards[static_cast<size_t>(i)]);
 		cell.SetIcon("n22", pack->Picture[1]);

@@ -5,6 +5,7 @@
 #include "engine/ui/graph.h"
 #include "heroes/display/hero_figure.h"
 #include "player/language/language_manager.h"
+#include "player/rewards/reward_display.h"
 #include "player/rewards/reward_tools.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
@@ -16,7 +17,6 @@ namespace Main {
 namespace {
 
 constexpr int CheerMilliseconds = 400, LeastMilliseconds = 1000;
-constexpr int ShiningRarity = 100;
 
 }
 

@@ -60,7 +60,7 @@ int OpeningsOf(const ShopBoxCfg &box, int times) {
 void SetKeyButton(Pane button, const ShopBoxCfg &box, int times) {
 	const int held = KeysHeld(box), needed = OpeningsOf(box, times);
 	button.SetText("title", Tr(needed == Ten ? "SHOP_BOX_BUY_TEN" : "SHOP_BOX_BUYONE"));
-	button.SetIcon("icon", RewardTools::GetRewardShowById(box.OpenProp, 0).Icon);
+	button.SetIcon("icon", RewardTools::IconOf(box.OpenProp));
 	button.SetText("text_num", fmt::format("{}/{}", PriceMarkup(held, held >= needed), needed));
 	button.SetPage("reddot", held >= needed);
 }

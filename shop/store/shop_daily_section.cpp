@@ -91,7 +91,7 @@ void ShopPresenter::RefreshDailyGoods() {
 		const auto click =
 			slot.CurrencyType == DailyShopShow::Free ? &ShopPresenter::AdBuyGoods : &ShopPresenter::ClickGoods;
 		SetCell(cell, slot, StateOf(slot), std::bind_front(click, this, slot));
-		cell.SetIcon("loader_currency", RewardTools::GetRewardShowById(slot.Cost().Id, 0).Icon);
+		cell.SetIcon("loader_currency", RewardTools::IconOf(slot.Cost().Id));
 		cell.SetText("text_price", std::to_string(slot.Cost().Num));
 		cell.SetText("text_ad_times", fmt::format("{}/{}", DiamondAdvertsLeft(), ShopManager::DiamondAdverts));
 	});

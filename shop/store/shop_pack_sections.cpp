@@ -61,14 +61,14 @@ void SetPrice(Pane cell, std::string_view state, std::string_view text, std::str
 }
 
 void SetItemPrice(Pane cell, const ItemsStruct &price) {
-	SetPrice(cell, "priced", std::to_string(price.Num), RewardTools::GetRewardShowById(price.Id, 0).Icon);
+	SetPrice(cell, "priced", std::to_string(price.Num), RewardTools::IconOf(price.Id));
 }
 
 void SetPack(Pane cell, const ShopResourceCfg &pack) {
 	cell.SetText("text_name", Tr(pack.ResourceName));
 	cell.SetIcon("icon", pack.ResourceIcon);
 	cell.SetText("text_amount", std::to_string(pack.ResourceNum[1]));
-	cell.SetIcon("loader_ware", RewardTools::GetRewardShowById(pack.ResourceNum[0], 0).Icon);
+	cell.SetIcon("loader_ware", RewardTools::IconOf(pack.ResourceNum[0]));
 	cell.SetPage("bgState", pack.ShopType);
 	cell.SetVisible("banner", ShopOrders::HasBonus(pack));
 	if (ShopOrders::HasBonus(pack)) {

@@ -25,7 +25,7 @@ void Ask(Pane panel, const ItemsStruct &price, std::function<void()> callback) {
 	const auto canPay = [price] { return SimDataManager::Ins().CanAfford({price}); };
 	const auto isOpen = [panel] { return !panel.Transition("open").IsPlaying(); };
 	panel.SetTitle("btn_confirm", PriceMarkup(price.Num, canPay()));
-	panel.SetIcon("btn_confirm", RewardTools::GetRewardShowById(price.Id, 0).Icon);
+	panel.SetIcon("btn_confirm", RewardTools::IconOf(price.Id));
 	for (const char *wayOut : {"btn_mask", "btn_close"})
 		panel.OnClick(wayOut, [=] { panel.Content().SetVisible(!isOpen()); });
 	panel.OnClick("btn_confirm", [=] {
@@ -132,7 +132,7 @@ void ShopPopPresenter::ShowOpenTenth(const ItemsStruct &fixed, const std::vector
 void ShopPopPresenter::RevealOne(const ShopPopItem &card, BoxType type, BoxReveal::Manner manner) {
 	const int key = ShopManager::GetCfgByBoxType(type)->OpenProp;
 	const int keysLeft = SimDataManager::Ins().GetResItemNum(key);
-	_once->SetIcon("btn_again/icon", RewardTools::GetRewardShowById(key, 0).Icon);
+	_once->SetIcon("btn_again/icon", RewardTools::IconOf(key));
 	_once->SetText("btn_again/text_num", fmt::format("{}/1", keysLeft));
 	_once->OnClick("btn_again", [this, type] { OnAgainClick(type); });
 	manner.drops = std::exchange(_showDown, true);

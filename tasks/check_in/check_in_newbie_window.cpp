@@ -33,7 +33,7 @@ void CheckInNewbiePresenter::OnClickItem(const CheckInItem &day) {
 	if (day.State != CheckInState::CanCheckIn) {
 		if (!day.Rewards.empty())
 			PopUpTools::ShowPopUp(day.Rewards.front().Id, 1);
-	} else if (WatchBook::CheckIn(RewardTools::GetRewardsByBagIDNew(day.DropId, "", 1, false))) {
+	} else if (WatchBook::CheckIn(RewardTools::RollOnce(day.DropId))) {
 		Close();
 	}
 }

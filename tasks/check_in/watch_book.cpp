@@ -45,7 +45,7 @@ std::vector<CheckInItem> GetDays() {
 	std::vector<CheckInItem> days;
 	for (size_t slot = 0; slot < Days && rows.size() >= Days; ++slot)
 		days.push_back({StateOf(static_cast<int>(slot), book->dates, kind->DayType), rows[slot]->DayReward,
-						RewardTools::GetRewardsByBagIDNew(rows[slot]->DayReward, "", 1, false)});
+						RewardTools::RollOnce(rows[slot]->DayReward)});
 	return days;
 }
 

@@ -76,7 +76,7 @@ void TaskManager::ReceiveTask(SubTaskType type, NewTaskStruct task, const engine
 
 std::vector<RewardShow> TaskManager::Preview(int bag) {
 	if (!_rolls.contains(bag))
-		_rolls[bag] = RewardTools::GetRewardsByBagIDNew(bag, "", 1, false);
+		_rolls[bag] = RewardTools::RollOnce(bag);
 	return _rolls[bag];
 }
 

@@ -121,8 +121,7 @@ void ReceiveReward(const std::vector<Cell> &cells, std::string_view reason) {
 		return;
 	RewardMap rewards;
 	for (const Cell &cell : cells) {
-		for (const std::vector<int> &reward : cell.Reward())
-			RewardTools::AddIntDic(rewards, reward.at(0), reward.at(1));
+		RewardTools::MergeIntDic(rewards, RewardTools::FromPairs(cell.Reward()));
 		Ledger().NoteClaimed(cell.row->Level, cell.track);
 	}
 	SimTools::ShowReward({.RewardDic = rewards, .IsAddRwd = true}, reason);

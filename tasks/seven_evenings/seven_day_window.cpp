@@ -256,7 +256,7 @@ void SevenDayTaskPresenter::UpdateGiftCountDown() {
 	if (kind == PackSale::ForMoney)
 		return SetTitle("btn_gift", PayTool::PriceText(value));
 	SetTitle("btn_gift", kind == PackSale::ForAdvert ? Tr("Common_Free") : std::to_string(value));
-	SetIcon("btn_gift", kind == PackSale::ForAdvert ? "icon-advert" : RewardTools::GetRewardShowById(kind, 0).Icon);
+	SetIcon("btn_gift", kind == PackSale::ForAdvert ? "icon-advert" : RewardTools::IconOf(kind));
 }
 
 }

@@ -47,7 +47,7 @@ MarksBar::MarksBar(Pane window) : _pane(window.Inside("marks")) {
 
 void MarksBar::SetProgressValue(SubTaskType type, float share) {
 	const int marks = TaskTool::MarksOf(type);
-	_pane.SetIcon("loader_active", RewardTools::GetRewardShowById(marks, 0).Icon);
+	_pane.SetIcon("loader_active", RewardTools::IconOf(marks));
 	_pane.SetText("text_activity", std::to_string(SimDataManager::Ins().GetResItemNum(marks)));
 	_target = _pane.Child("loader_progress").Width() * std::min(share, 1.0f);
 	_progressSpeed = 1;

@@ -45,7 +45,7 @@ void MonsterDeathComponent::CheckDropItem() {
 	const int bag = _monster.Config.InFightSilverDrop;
 	if (bag == 0)
 		return;
-	const auto drops = Main::RewardTools::GetRewardsByBagIDNew(bag, "", 1, false);
+	const auto drops = Main::RewardTools::RollOnce(bag);
 	_monster.Battle.GetSystem<DropItemSystem>().Add2AllDropItems(drops, _monster.Position());
 }
 

@@ -40,7 +40,7 @@ void TaTrack(const CheckInComplexCfg &kind, const CheckInGroupInfo &state, int d
 	TAParams::CheckIn report{.checkin_type = kind.CheckInType,
 							 .checkin_day = static_cast<int>(state.dates.size()),
 							 .checkin_loop = state.loopCount + 1};
-	for (const RewardShow &reward : RewardTools::GetRewardsByBagIDNew(row->DayReward, "", 1, false))
+	for (const RewardShow &reward : RewardTools::RollOnce(row->DayReward))
 		report.checkin_reward.push_back({reward.Id, reward.Number});
 	TASDK::Track(TAEvents::CheckIn, report, true);
 }
