@@ -7,10 +7,8 @@
 #include "engine/ui/root.h"
 #include "framework/va_dozavu.h"
 #include "heroes/display/hero_tool.h"
-#include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
-#include "ui/common/pop_up_tools.h"
 #include "ui/common/tip_hud_window.h"
 
 using namespace JXLite;
@@ -69,14 +67,6 @@ bool CheckLineup() {
 	if (!HeroTool::CheckHasEmptyLocation())
 		return true;
 	SimTools::ShowStringTipHud("Hero_20");
-	return false;
-}
-
-bool PayOrTell(int itemId, int price, std::string_view reason) {
-	if (SimDataManager::Ins().ConsumeResItemList({{itemId, price}}, reason))
-		return true;
-	SimTools::ShowStringTipHud("TIPS_PURCHASE_FAIL");
-	PopUpTools::CheckResLackPop(itemId, price);
 	return false;
 }
 

@@ -23,6 +23,5 @@ void HideBoxRewardOnPress(JXLite::Pane window); // every frame
 void SetPortrait(JXLite::Pane portrait, int avatarId, int frameId);
 
 bool CheckLineup(); // false, with a toast, while a place in it is left empty
-bool PayOrTell(int itemId, int price, std::string_view reason); // false: the player is told where to get more
 
 }

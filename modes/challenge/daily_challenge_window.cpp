@@ -17,6 +17,7 @@
 #include "services/analytics/change_reasons.h"
 #include "shop/tickets/get_ticket_window.h"
 #include "ui/common/advertisement_window.h"
+#include "ui/common/pop_up_tools.h"
 #include "ui/common/res_bar.h"
 #include "ui/guide_hooks.h"
 #include "ui/ui_manager.h"
@@ -170,7 +171,8 @@ void DailyChallengePresenter::StartChallenge() {
 }
 
 void DailyChallengePresenter::BuyTimesCost() {
-	if (!ModeParts::PayOrTell(ExtraCostId, ExtraCostCount, Reason::DailyChallengeBuyChallengeTimes))
+	if (!PopUpTools::PayOrTell({ExtraCostId, ExtraCostCount}, Reason::DailyChallengeBuyChallengeTimes,
+							   "TIPS_PURCHASE_FAIL"))
 		return;
 	DailyChallengeManager::Ins().AddExtraTry();
 	RefreshChallenge();

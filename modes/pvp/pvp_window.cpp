@@ -12,6 +12,7 @@
 #include "player/rewards/reward_tools.h"
 #include "services/analytics/change_reasons.h"
 #include "ui/common/common_rules_window.h"
+#include "ui/common/pop_up_tools.h"
 #include "ui/common/res_bar.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/common/tip_hud_window.h"
@@ -130,8 +131,9 @@ bool PvPPresenter::CloseBuyTimeCom() {
 }
 
 void PvPPresenter::OnClickBuyTimes() {
-	if (!CloseBuyTimeCom() || !ModeParts::PayOrTell(GameConfig::Diamond, PvPManager::GetBuyTimesNeedDiamond(),
-													TAEvents::NewResChangeReason::PVPBuyChallengeTimes))
+	const ItemsStruct price{GameConfig::Diamond, PvPManager::GetBuyTimesNeedDiamond()};
+	if (!CloseBuyTimeCom() ||
+		!PopUpTools::PayOrTell(price, TAEvents::NewResChangeReason::PVPBuyChallengeTimes, "TIPS_PURCHASE_FAIL"))
 		return;
 	PvPManager::Data().PvPDayDiamondBuyCount += 1;
 	RefreshView();

@@ -1,10 +1,10 @@
 #include "shop/chapter_gift/chapter_achievement_window.h"
 
+#include "data/game_config.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "hub/tabs/main_tag_window.h"
-#include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
@@ -87,11 +87,8 @@ void ChapterAchievementPresenter::Buy(const ShopGiftPackCfg &pack) {
 		return JXLiteLog::LogError("Gift pack ", pack.ID, " is priced for another window");
 	if (CostsMoney(pack))
 		return PayTool::Pay(OfferTools::OrderOf(pack), *this);
-	if (!SimDataManager::Ins().ConsumeResItemList({{kind, value}}, ChapterAchievementReceive)) {
-		PopUpTools::CheckResLackPop(kind, value);
-		return;
-	}
-	GetReward();
+	if (PopUpTools::PayOrTell({kind, value}, ChapterAchievementReceive))
+		GetReward();
 }
 
 void ChapterAchievementPresenter::GetReward() {

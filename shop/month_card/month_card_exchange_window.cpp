@@ -12,7 +12,6 @@
 #include "shop/store/shop_pop_window.h"
 #include "ui/common/pop_up_tools.h"
 #include "ui/common/rewards/reward_pop_window.h"
-#include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -53,12 +52,8 @@ void MonthCardExchangePresenter::OnOpened(const Args &) {
 
 void MonthCardExchangePresenter::OnExchangeBtnClick() {
 	const MonthlyCardCfg &offer = *FindExchange();
-	const ItemsStruct price = PriceOf(offer);
-	if (!SimDataManager::Ins().ConsumeResItemList({price}, Reason::MonthCardExchangeConsume)) {
-		SimTools::ShowStringTipHud("Tips_item_error_1");
-		PopUpTools::CheckResLackPop(price.Id, price.Num);
+	if (!PopUpTools::PayOrTell(PriceOf(offer), Reason::MonthCardExchangeConsume, "Tips_item_error_1"))
 		return;
-	}
 	const std::vector<RewardShow> rewards = MonthCardTool::GetDayRewards(MonthCardTool::SettleDays());
 	MonthCardTool::UpdateMonthCardDeadline(SystemDefine::MonthCardType::Diamond, int64_t{offer.Day} * SecondsPerDay,
 										   false);

@@ -202,10 +202,8 @@ void ShopPresenter::BuyChapterGift(const ShopGiftPackCfg &gift) {
 		return;
 	if (gift.Price[0] <= ForMoney)
 		return PayTool::Pay(ShopOrders::OrderOf(gift.Price[1], EPayType::ChapterGift, {gift.ID}), *this);
-	if (SimDataManager::Ins().ConsumeResItemList({ItemPrice(gift.Price)}, Reason::ShopBuyItemConsume))
+	if (PopUpTools::PayOrTell(ItemPrice(gift.Price), Reason::ShopBuyItemConsume))
 		ShopOrders::GetChapterAchievementReward(gift);
-	else
-		PopUpTools::CheckResLackPop(gift.Price[0], gift.Price[1]);
 	Refresh();
 }
 

@@ -59,12 +59,8 @@ void GetTicketPresenter::OnOpened(const Args &args) {
 void GetTicketPresenter::Buy(int tickets, Property<int> &boughtToday) {
 	if (boughtToday >= TimesADay)
 		return SimTools::ShowStringTipHud("TIPS_PURCHASE_LIMIT");
-	if (!SimDataManager::Ins().ConsumeResItemList({{GameConfig::Diamond, PriceOf(tickets)}},
-												  Reason::DiamondBuyTicket)) {
-		SimTools::ShowStringTipHud("TIPS_PURCHASE_FAIL");
-		PopUpTools::CheckResLackPop(GameConfig::Diamond, PriceOf(tickets));
+	if (!PopUpTools::PayOrTell({GameConfig::Diamond, PriceOf(tickets)}, Reason::DiamondBuyTicket, "TIPS_PURCHASE_FAIL"))
 		return;
-	}
 	SimTools::ShowStringTipHud("TIPS_PURCHASE_SUCCESSFUL");
 	TopUp(tickets, boughtToday, Reason::DiamondBuyTicket);
 }

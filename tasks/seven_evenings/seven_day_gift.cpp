@@ -3,7 +3,6 @@
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
-#include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/show_reward.h"
 #include "player/time/time_manager.h"
@@ -85,10 +84,8 @@ void Buy(const GiftStruct &gift) {
 		PayTool::Pay(OfferTools::OrderOf(pack));
 	else if (kind == ForAdvert)
 		OfferAdvert([gift] { GetReward(gift); });
-	else if (SimDataManager::Ins().ConsumeResItemList({{kind, value}}, Reason))
+	else if (PopUpTools::PayOrTell({kind, value}, Reason))
 		GetReward(gift);
-	else
-		PopUpTools::CheckResLackPop(kind, value);
 }
 
 bool Delivery(const OrderExtData &good) {

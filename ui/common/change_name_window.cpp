@@ -3,7 +3,6 @@
 #include "data/game_config.h"
 #include "engine/ui/text_input.h"
 #include "hub/city/city_presenter.h"
-#include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "services/analytics/change_reasons.h"
@@ -22,13 +21,9 @@ bool IsFree() {
 	return PlayerManager::Ins().PlayerData.ChangeNameTimes == 0;
 }
 
-// A player who can't is shown the way to more diamonds.
 bool Pay() {
-	if (SimDataManager::Ins().ConsumeResItemList({{GameConfig::Diamond, ChangeNameDiamond}},
-												 TAEvents::NewResChangeReason::ChangeNameConsume))
-		return true;
-	PopUpTools::CheckResLackPop(GameConfig::Diamond, ChangeNameDiamond);
-	return false;
+	return PopUpTools::PayOrTell({GameConfig::Diamond, ChangeNameDiamond},
+								 TAEvents::NewResChangeReason::ChangeNameConsume);
 }
 
 void RefreshName() {

@@ -103,6 +103,15 @@ bool CheckResLackPop(const engine::OrderedMap<int, int> &needs) {
 	return false;
 }
 
+bool PayOrTell(const ItemsStruct &price, std::string_view reason, std::string_view toastKey) {
+	if (SimDataManager::Ins().ConsumeResItemList({price}, reason))
+		return true;
+	if (!toastKey.empty())
+		SimTools::ShowStringTipHud(toastKey);
+	CheckResLackPop(price.Id, price.Num);
+	return false;
+}
+
 bool IsResPopOpen() {
 	return VadoZavu::UIMgr().GetWindow<ResLackPopPresenter>() != nullptr;
 }

@@ -1,11 +1,12 @@
 // Where a tap leads when the player wants to know what a reward is, or lacks what something costs.
 //
-//	if (!items.ConsumeResItemList({{GameConfig::Diamond, price}}, reason))
-//		PopUpTools::CheckResLackPop(GameConfig::Diamond, price);
+//	if (PopUpTools::PayOrTell({GameConfig::Diamond, price}, reason))
+//		Grant();
 #pragma once
 
 #include <vector>
 
+#include "data/items_struct.h"
 #include "engine/async/task.h"
 #include "engine/core/ordered_map.h"
 #include "ui/pane.h"
@@ -19,6 +20,8 @@ void ShowPopUp(int fromId, int num);
 // that can be had nowhere: it doesn't say that the player can pay.
 bool CheckResLackPop(int itemId, int needNum);
 bool CheckResLackPop(const engine::OrderedMap<int, int> &needs); // for the first of them that it would open for
+// Takes the price. A player who can't pay gets that pop-up instead, and the toast if one is named.
+[[nodiscard]] bool PayOrTell(const ItemsStruct &price, std::string_view reason, std::string_view toastKey = {});
 bool IsResPopOpen();
 
 // Fills a list of "ObtainWay" rows from an item's `Obtain`. Their buttons lead there.
