@@ -10,6 +10,7 @@
 #include "player/data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_display.h"
+#include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "ui/common/res_bar.h"
@@ -75,7 +76,7 @@ void ChallengeTagPresenter::InitTag(ChallengeView wanted) {
 }
 
 void ChallengeTagPresenter::OnSecond() {
-	SetText("text_time", DailyChallengeManager::TimeToResetText());
+	SetText("text_time", CommonTools::TimeToResetText());
 }
 
 void ChallengeTagPresenter::RefreshTagBtnState() {

@@ -8,9 +8,7 @@
 #include "framework/va_dozavu.h"
 #include "modes/challenge/past_wars_manager.h"
 #include "modes/mode_parts.h"
-#include "player/language/language_manager.h"
 #include "player/rewards/reward_tools.h"
-#include "player/time/time_manager.h"
 #include "player/tools/random_tools.h"
 #include "player/unlock/system_unlock_manager.h"
 
@@ -184,11 +182,6 @@ const FightDayCfg *DailyChallengeManager::GetCfgByDifficulty(Difficulty difficul
 	const auto &rows = VadoZavu::TableMgr().GetTable<FightDayCfg>().Rows();
 	const auto row = std::ranges::find(rows, static_cast<int>(difficulty), &FightDayCfg::Difficulty);
 	return row == rows.end() ? nullptr : &*row;
-}
-
-std::string DailyChallengeManager::TimeToResetText() {
-	const int seconds = TimeManager::GetSeconds2NextDay();
-	return Tr("SHOP_REFRESH_TIME", seconds / SecondsPerHour, seconds % SecondsPerHour / SecondsPerMinute);
 }
 
 }

@@ -48,7 +48,6 @@ public:
 
 	static const FightDayCfg *GetCfgByDifficulty(Difficulty difficulty);
 	static const FightDayCfg *GetCurDifficultyCfg() { return GetCfgByDifficulty(Difficulty::Normal); }
-	static std::string TimeToResetText();
 
 private:
 	void ResetRecord();

@@ -13,6 +13,7 @@
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
 #include "player/rewards/show_reward.h"
+#include "player/time/time_tools.h"
 #include "player/tools/effect_tools.h"
 #include "services/analytics/change_reasons.h"
 #include "shop/tickets/get_ticket_window.h"
@@ -76,7 +77,7 @@ void DailyChallengePresenter::OnUpdate(float) {
 }
 
 void DailyChallengePresenter::OnSecond() {
-	SetText("text_time", DailyChallengeManager::TimeToResetText());
+	SetText("text_time", CommonTools::TimeToResetText());
 }
 
 // A new day has emptied the lists, and takes back yesterday's offer of one more try.

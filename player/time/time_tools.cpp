@@ -16,7 +16,6 @@ using JXLite::JXLiteLog;
 namespace Main::CommonTools {
 namespace {
 
-constexpr hours TableTimeZone{8};
 constexpr size_t TimeListLength = 6;
 
 int64_t Hours(int64_t total) {
@@ -153,6 +152,11 @@ std::string Time2String(int64_t second, int length) {
 		return TimeString(SecondsOfMinute(second));
 	const std::string withinHour = GetFormatTime(second % SecondsPerHour);
 	return length == 2 ? withinHour : TimeString(Hours(second)) + ":" + withinHour;
+}
+
+std::string TimeToResetText() {
+	const int seconds = std::max(TimeManager::GetSeconds2NextDay(), 0);
+	return Tr("SHOP_REFRESH_TIME", Hours(seconds), MinutesOfHour(seconds));
 }
 
 std::string TimeString(int64_t time) {

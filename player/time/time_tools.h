@@ -15,7 +15,9 @@ int64_t GetUtcTimeStamp();
 int64_t GetUtcMilliTimeStamp();
 int64_t GetLocalUtcTimeStamp(); // by the machine's own clock
 
-// Tables write dates as "yyyyMMddHHmm" in UTC+8.
+// UTC+8, in which tables write their dates, and in which the days of cards, gift packs and duels turn.
+constexpr std::chrono::hours TableTimeZone{8};
+// A table's date reads "yyyyMMddHHmm".
 int64_t FormatUtc8Time(std::string_view time); // throws std::invalid_argument for any other text
 std::string GetTodayDateStr();				   // "yyyy-MM-dd" in UTC+8
 
@@ -33,6 +35,7 @@ std::string GetRemainFormatTime(int64_t totalSeconds);	 // "01:02:05"; from a da
 std::string GetFormatTime(int64_t totalSeconds);		 // "62:05"
 std::string GetRemainFormatTimeWithTag(int64_t second);	 // the two largest units, in the language's own form
 std::string Time2String(int64_t second, int length = 3); // the last so many parts of "100:02:05"
+std::string TimeToResetText();							 // "New in 5h 12m": until the next day
 std::string TimeString(int64_t time);					 // "07"
 
 }

@@ -22,14 +22,12 @@ using JXLite::TAEvents::NewResChangeReason::DailyGiftReceive;
 namespace Main::DailyGiftPacks {
 namespace {
 
-constexpr hours ZoneOffset(8);
-
 sys_days DateOf(int64_t timestamp) {
-	return floor<days>(DateTime(seconds(timestamp)) + ZoneOffset);
+	return floor<days>(DateTime(seconds(timestamp)) + CommonTools::TableTimeZone);
 }
 
 int64_t StartOf(sys_days date) {
-	return (DateTime(date) - ZoneOffset).time_since_epoch().count();
+	return (DateTime(date) - CommonTools::TableTimeZone).time_since_epoch().count();
 }
 
 DailyGiftPackData &Saved() {

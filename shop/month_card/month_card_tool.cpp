@@ -3,7 +3,6 @@
 #include "data/game_config.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
-#include "engine/core/format_text.h"
 #include "framework/va_dozavu.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
@@ -11,6 +10,7 @@
 #include "player/tools/number_tools.h"
 #include "services/analytics/change_reasons.h"
 #include "shop/purchases/order_ext_data.h"
+#include "shop/purchases/pay_tool.h"
 #include "ui/common/rewards/reward_pop_window.h"
 
 using namespace JXLite;
@@ -20,7 +20,6 @@ namespace {
 
 using CommonTools::GetUtcTimeStamp;
 
-constexpr int64_t DayOffsetSeconds = 8 * SecondsPerHour;
 constexpr int PerkUsesADay = 5;
 
 PlayerDB &Profile() {
@@ -32,7 +31,7 @@ Property<int64_t> &Deadline(MonthCardType kind) {
 }
 
 int64_t DateOf(int64_t time) {
-	return (time + DayOffsetSeconds) / SecondsPerDay;
+	return (time + std::chrono::seconds(CommonTools::TableTimeZone).count()) / SecondsPerDay;
 }
 
 const MonthlyCardCfg *FindOffer(int id) {
@@ -94,8 +93,7 @@ std::string GetPriceText(int offerId) {
 	const MonthlyCardCfg *offer = FindOffer(offerId);
 	if (!offer || offer->PriceId.size() < 2)
 		return {};
-	const MoneyTemplateCfg *money = VadoZavu::TableMgr().GetTableData<MoneyTemplateCfg>(offer->PriceId[1]);
-	return money ? engine::FormatText("${0:F2}", money->Price) : "";
+	return PayTool::PriceText(offer->PriceId[1]);
 }
 
 bool DeliverDiamondCard(const OrderExtData &good) {

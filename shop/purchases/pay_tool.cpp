@@ -88,7 +88,7 @@ void BroadcastPayAmount(int moneyTemplateId) {
 
 std::string PriceText(int moneyTemplateId, std::string_view sign) {
 	const MoneyTemplateCfg *money = FindMoney(moneyTemplateId);
-	return money ? fmt::format("{}{}", sign, money->Price) : "";
+	return money ? fmt::format("{}{:.2f}", sign, money->Price) : "";
 }
 
 }

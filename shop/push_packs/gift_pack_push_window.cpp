@@ -38,7 +38,7 @@ void GiftPackPushPresenter::OnOpened(const Args &args) {
 	SetText("sub_script", Tr(pack->IncomeText));
 	SetIcon("bg", pack->Picture[0]);
 	SetIcon("ware", pack->Icon);
-	SetTitle("btn_buy", fmt::format("{}{:.2f}", GameConfig::Purchase::CurrencySymbol, money->Price));
+	SetTitle("btn_buy", PayTool::PriceText(money->ID));
 	OnClick("btn_buy", [this, money] { PayTool::Pay({money->ID, std::to_string(_id)}, *this); });
 
 	const std::vector<RewardShow> rewards = RewardTools::RollOnce(pack->Award);

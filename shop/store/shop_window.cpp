@@ -6,7 +6,7 @@
 #include "hub/city/city_presenter.h"
 #include "hub/tabs/main_tag_window.h"
 #include "player/language/language_manager.h"
-#include "player/time/time_manager.h"
+#include "player/time/time_tools.h"
 #include "services/analytics/ta_sdk.h"
 #include "shop/store/shop_pop_window.h"
 #include "ui/common/advertisement_window.h"
@@ -80,9 +80,8 @@ void ShopPresenter::OnOpened(const Args &args) {
 }
 
 void ShopPresenter::OnSecond() {
-	const int minutes = std::max(TimeManager::GetSeconds2NextDay(), 0) / SecondsPerMinute;
 	for (const char *countdown : {"text_countdown", "text_daily_gift_countdown"})
-		SetText(countdown, Tr("SHOP_REFRESH_TIME", minutes / 60, minutes % 60));
+		SetText(countdown, CommonTools::TimeToResetText());
 	UpdateBoxAd();
 }
 
