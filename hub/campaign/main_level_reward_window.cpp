@@ -83,7 +83,7 @@ void MainLevelRewardPresenter::DoSpecialEffect() {
 	engine::ui::List &carousel = Carousel();
 	int middle = _curConditionIndex;
 	for (const auto &item : carousel.Children()) {
-		const float place = carousel.FromRoot(item->ToRoot(item->Size() / 2.f)).x;
+		const float place = carousel.FromRoot(item->RootArea().Center()).x;
 		const float nearness = 1 - std::abs(place - carousel.Width() / 2) / item->Width();
 		item->SetScale(1 + MiddleGrowth * std::max(nearness, 0.f));
 		item->motion.offset.y = -MiddleRise * nearness;

@@ -10,8 +10,7 @@ namespace Main {
 // The hub's own window. It shows what the rules in city_buttons.cpp answer, and asks them again whenever an event or a
 // feature says that something has changed:
 //
-//	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
-//		city->RefreshSystemShowState(PlayerSystemUnlock::Mail);
+//	CityPresenter::RefreshButton(PlayerSystemUnlock::Mail);
 class CityPresenter : public JXLite::Window<CityView> {
 public:
 	using Feature = SystemDefine::PlayerSystemUnlock;

@@ -5,6 +5,7 @@
 #include "engine/app/engine.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/list.h"
+#include "modes/arena/arena_tools.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/tools/effect_tools.h"
@@ -140,7 +141,7 @@ void CityView::SetPlayerInfoView(std::string_view avatar, std::string_view frame
 }
 
 void CityView::SetTrophyView(const ArenaRankCfg &rank, int cups) {
-	SetIcon("loader_level", CommonUrl(fmt::format("rank_title_{}", rank.Rank.empty() ? 0 : rank.Rank.front())));
+	SetIcon("loader_level", CommonUrl(ArenaTools::TierTitle(rank)));
 	SetText("text_trophy_num", std::to_string(cups));
 }
 

@@ -61,7 +61,7 @@ std::optional<Vec2> FuncUnlockPresenter::FindGoal() const {
 										: way[0] == "2" && tabs ? tabs->GetObjectWithName(way[1])
 																: nullptr;
 	if (button)
-		return button->ToRoot(button->Size() / 2.f);
+		return button->RootArea().Center();
 	JXLiteLog::LogError("检查systemunlock表 ", _row->SystemUnlock, " FlyToCityBtn 未找到");
 	return std::nullopt;
 }
@@ -69,7 +69,7 @@ std::optional<Vec2> FuncUnlockPresenter::FindGoal() const {
 void FuncUnlockPresenter::Fly(Vec2 goal) {
 	engine::ui::Element &copy = Child("icon_copy");
 	const engine::ui::Element &icon = Child("icon");
-	const Vec2 from = icon.ToRoot(icon.Size() / 2.f);
+	const Vec2 from = icon.RootArea().Center();
 	SetPage("state", "flying");
 	const auto move = [&copy, from, goal](float part) {
 		copy.SetPosition(from + (goal - from) * part - copy.Size() / 2.f);

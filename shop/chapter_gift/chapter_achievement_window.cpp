@@ -100,7 +100,7 @@ void ChapterAchievementPresenter::GetReward() {
 void ChapterAchievementPresenter::HideWin() {
 	const auto *tabs = VadoZavu::UIMgr().GetWindow<MainTagPresenter>();
 	const engine::ui::Element *shop = tabs ? tabs->GetObjectWithName("btn1") : nullptr;
-	FlyAway("com_act", shop ? std::optional(shop->ToRoot(shop->Size() / 2.f)) : std::nullopt);
+	FlyAway("com_act", shop ? std::optional(shop->RootArea().Center()) : std::nullopt);
 }
 
 }

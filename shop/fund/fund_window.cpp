@@ -122,7 +122,7 @@ void FundPresenter::RefreshReward(const ActivityFundCfg &row, FundLevel level, P
 						  : state == FundState::Received		 ? "received"
 																 : "due");
 	engine::ui::Component &button = cell.Content();
-	button.onClick.Set([this, &row, level, &button] { OnRewardClick(row, level, button.ToRoot(button.Size() / 2.f)); });
+	button.onClick.Set([this, &row, level, &button] { OnRewardClick(row, level, button.RootArea().Center()); });
 }
 
 void FundPresenter::RefreshTabs() {

@@ -30,7 +30,7 @@ void OfferWindow::FlyAway(std::string_view part, std::optional<Vec2> goal) {
 		return;
 	engine::ui::Element &body = Child(part);
 	body.SetTouchable(false);
-	const Vec2 way = *goal - body.ToRoot(body.Size() / 2.f);
+	const Vec2 way = *goal - body.RootArea().Center();
 	engine::Tweens &tweens = Content().GetRoot().GetEngine().tweens;
 	tweens.Change(*this, 0.f, 1.f, FlightSeconds, [&body, way](float gone) { body.motion.offset = way * gone; });
 	tweens.Change(*this, 1.f, 0.f, ShrinkSeconds, [&body](float left) { body.SetScale(left); }).OnDone([this, &body] {

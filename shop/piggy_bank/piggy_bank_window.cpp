@@ -36,7 +36,7 @@ bool PiggyBankPresenter::Delivery(const OrderExtData &good) {
 	ItemShow show;
 	if (const auto *window = VadoZavu::UIMgr().GetWindow<PiggyBankPresenter>(); window && window->_isBuyClick) {
 		const engine::ui::Element &picture = window->Child("pig_normal");
-		show = {.isFly = true, .uiPos = picture.ToRoot(picture.Size() / 2.f), .isUpSpring = true};
+		show = {.isFly = true, .uiPos = picture.RootArea().Center(), .isUpSpring = true};
 	}
 	SimDataManager::Ins().ChangeResItemNum(GameConfig::Diamond, pig->FullDiamond,
 										   TAEvents::NewResChangeReason::PigGiftReceive, show);

@@ -9,13 +9,12 @@
 #include "player/profile/player_manager.h"
 #include "player/profile/rank_tool.h"
 #include "player/rewards/reward_tools.h"
+#include "shop/store/daily_shop_show.h"
 
 using namespace JXLite;
 
 namespace Main {
 namespace {
-
-constexpr int FullPrice = 10; // tenths
 
 template <class Row> const Row *PickByProbability(const std::vector<const Row *> &rows) {
 	if (rows.size() < 2)
@@ -31,7 +30,7 @@ int RollDiscount() {
 	for (const ShopDiscountCfg &row : VadoZavu::TableMgr().GetTable<ShopDiscountCfg>())
 		rows.push_back(&row);
 	const ShopDiscountCfg *picked = PickByProbability(rows);
-	return picked ? picked->DiscountNum : FullPrice;
+	return picked ? picked->DiscountNum : DailyShopShow::FullPrice;
 }
 
 }

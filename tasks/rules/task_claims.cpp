@@ -38,7 +38,7 @@ std::vector<engine::Vec2> StartsOn(const engine::ui::Element *source, size_t rew
 	const auto *cells = dynamic_cast<const engine::ui::List *>(source);
 	for (int place = 0; source && starts.size() < rewards; ++place) {
 		const engine::ui::Element *cell = cells && place < cells->Count() ? cells->FindRow(place) : source;
-		starts.push_back(cell->ToRoot(cell->Size() / 2.0f));
+		starts.push_back(cell->RootArea().Center());
 	}
 	return starts;
 }

@@ -157,7 +157,7 @@ void SevenDayTaskPresenter::OnTaskClaimed(const TaskItem &task, Pane row) {
 	for (const RewardShow &reward : task.RewardList) {
 		const engine::ui::Element &cell = *row.Child<engine::ui::List>("list_reward").FindRow(place++);
 		if (reward.Id == GameConfig::SevenDayActivity)
-			UIRewardUtility::ResAnimNew({.StartPos = cell.ToRoot(cell.Size() / 2.0f),
+			UIRewardUtility::ResAnimNew({.StartPos = cell.RootArea().Center(),
 										 .EndPos = _marks->IconPos(),
 										 .Id = reward.Id,
 										 .Num = reward.Number,

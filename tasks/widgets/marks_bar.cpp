@@ -110,12 +110,12 @@ void MarksBar::ShowBoxReward(int index, const TaskChest &chest, TaskBoxState sta
 
 Vec2 MarksBar::GetBoxPos(int index) const {
 	const Component &box = *_boxList.at(static_cast<size_t>(index));
-	return box.ToRoot(box.Size() / 2.0f);
+	return box.RootArea().Center();
 }
 
 Vec2 MarksBar::IconPos() const {
 	const engine::ui::Element &icon = _pane.Child("loader_active");
-	return icon.ToRoot(icon.Size() / 2.0f);
+	return icon.RootArea().Center();
 }
 
 }

@@ -19,7 +19,7 @@ constexpr float HopSeconds = 0.1f;
 }
 
 Vec2 MiddleOf(const Element &element) {
-	return element.ToRoot(element.Size() / 2.0f);
+	return element.RootArea().Center();
 }
 
 void PutMiddle(Element &element, Vec2 place) {
