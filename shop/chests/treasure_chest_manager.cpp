@@ -45,6 +45,7 @@ bool TreasureChestManager::CheckTreasureChest() const {
 }
 
 void TreasureChestManager::CreateTreasureChest(int rewardId) {
+	CheckDailyChange(); // or today's chest would be cleared out with yesterday's
 	const int slot = static_cast<int>(GetChests().size()) + 1;
 	Record().Chests.Edit([&](auto &chests) { chests[slot] = {.Star = rewardId}; });
 }
