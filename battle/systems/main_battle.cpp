@@ -125,15 +125,19 @@ void MainBattle::BattleEnd(EBattleState result) {
 	TellTasks(result == EBattleState::Win);
 }
 
+int MainBattle::WavesHeld() const {
+	const int waves = GetSystem<WaveSystem>().GetSumWaveNum();
+	return waves > 0 ? std::clamp((GetCurrTurnNum() - 1) * AllWavesHeld / waves, 0, AllWavesHeld) : 0;
+}
+
 void MainBattle::TellTasks(bool isWin) const {
 	PlayerDB &profile = PlayerManager::Ins().PlayerData;
 	profile.CompleteTimes = SaturatingAdd(profile.CompleteTimes, 1);
 	profile.KillMonsterNum = SaturatingAdd(profile.KillMonsterNum, Kills);
 
-	const int waves = std::max(GetSystem<WaveSystem>().GetSumWaveNum(), 1);
 	Struct::OnTaskLevelFinish finish;
 	finish.LevelID = BattleData.BattleId;
-	finish.Layer = isWin ? AllWavesHeld : (GetCurrTurnNum() - 1) * AllWavesHeld / waves;
+	finish.Layer = isWin ? AllWavesHeld : WavesHeld();
 	finish.IsWin = isWin;
 	Struct::OnKillMonster kills;
 	kills.Num = Kills;
@@ -180,12 +184,8 @@ void MainBattle::RecordDefeat() {
 	LevelData &campaign = Campaign();
 	campaign.MainFailTimes = campaign.MainFailTimes + 1;
 	VadoZavu::EventMgr().SendMessage(EventConfig::OnCombatFail);
-	const int waves = GetSystem<WaveSystem>().GetSumWaveNum();
-	if (campaign.CurrentLevel != BattleData.BattleId || waves == 0)
-		return;
-	const int progress = (GetCurrTurnNum() - 1) * AllWavesHeld / waves;
-	if (campaign.MaxLayer < progress)
-		campaign.RefreshMaxLayer(progress);
+	if (campaign.CurrentLevel == BattleData.BattleId && campaign.MaxLayer < WavesHeld())
+		campaign.RefreshMaxLayer(WavesHeld());
 }
 
 void MainBattle::OnHeroDeath() {

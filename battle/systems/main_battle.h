@@ -31,6 +31,7 @@ public:
 	void OnUpdate() override;
 	void BattleEnd(EBattleState result) override;
 	DOvidInfo GetBattleInfo() const { return {"main", MainLevelId, GetCurrTurnNum()}; }
+	int WavesHeld() const; // percent; the wave that is being fought doesn't count
 
 	// A second life. In the campaign a hero's death goes straight to CheckBattleFail.
 	bool IsCanRelive() const { return _reliveCount > 0; }

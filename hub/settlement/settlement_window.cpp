@@ -3,7 +3,6 @@
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/game_manager.h"
 #include "battle/systems/main_battle.h"
-#include "battle/systems/wave_system.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/item_cells.h"
 #include "data/global_keys.h"
@@ -48,12 +47,6 @@ const char *NameOf(SystemDefine::RewardType type) {
 	return type == SystemDefine::RewardType::UnDefined ? "UnDefined" : names[static_cast<int>(type)];
 }
 
-// The wave in which the battle was lost doesn't count.
-int WavesHeld(const MainBattle &battle) {
-	const int waves = battle.GetSystem<WaveSystem>().GetSumWaveNum();
-	return waves > 0 ? std::clamp((battle.GetCurrTurnNum() - 1) * Whole / waves, 0, Whole) : 0;
-}
-
 }
 
 void SettlementPresenter::OnCreated() {
@@ -72,7 +65,7 @@ void SettlementPresenter::OnOpened(const Args &args) {
 	if (args.Get<CombatType>(1) != CombatType::Main)
 		return;
 	MainSettlement(BattleWindow::Battle().GetCurrTurnNum());
-	RefreshMainView(_isWin ? Whole : WavesHeld(BattleWindow::Battle()));
+	RefreshMainView(_isWin ? Whole : BattleWindow::Battle().WavesHeld());
 	ItemCells::FillStatistics(*this);
 }
 
