@@ -15,6 +15,10 @@ enum class CombatType { None = 0, Main = 1 };
 BOOST_DEFINE_ENUM_CLASS(EBattleState, None, Init, Prepare, SelectSkillBegin, SelectSkillEnd, Pause, End, Win, Lose)
 BOOST_DEFINE_ENUM_CLASS(ECamp, None, Player, Opponent) // monsters have none
 
+constexpr ECamp EnemyOf(ECamp camp) {
+	return camp == ECamp::Player ? ECamp::Opponent : ECamp::Player;
+}
+
 struct BattleInfo {
 	CombatType BattleType = CombatType::None;
 	int BattleId = 0; // the level
@@ -36,7 +40,7 @@ constexpr struct {
 }
 
 namespace Wave {
-constexpr int MaxMonsterCount = 30; // from here on no more are summoned
+constexpr int MaxMonsterCount = 30; // of MonsterLimit, which neither waves nor summons heed
 }
 
 namespace Monster {

@@ -31,8 +31,6 @@ void AddTemplateKinds(engine::Templates &templates) {
 	templates.AddKind<DerivativeItem>("derivative");
 	templates.AddKind<DropItem>("drop");
 
-	// Skills
-
 	// Shots
 	AddShotKinds(templates);
 

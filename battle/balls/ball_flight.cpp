@@ -29,7 +29,7 @@ bool IsNearlyHorizontal(Vec2 direction) {
 }
 
 // All but a nearly upright face count as front or back.
-Vec2 SideOf(Vec2 normal) {
+Vec2 HitDirectionOf(Vec2 normal) {
 	if (std::abs(normal.x) > 10 * std::abs(normal.y))
 		return {normal.x > 0 ? 1 : -1, 0};
 	return {0, normal.y > 0 ? 1 : -1};
@@ -84,7 +84,7 @@ void BaseBallEntity::BallMoveUpdate() {
 	if (!hit)
 		return EntityObj->SetWorldPosition(_stepStart + _direction * distance);
 
-	CombatEntity *monster = BallSystem::IsMonster(hit) ? MonoComponent::EntityOf(hit.collider->GetNode()) : nullptr;
+	CombatEntity *monster = MonoComponent::MonsterOf(hit.collider->GetNode());
 	const bool isReflect = OnArriveHitPoint(hit);
 	const Vec2 in = _direction, out = glm::reflect(in, hit.normal);
 	if (isReflect)
@@ -92,8 +92,8 @@ void BaseBallEntity::BallMoveUpdate() {
 	if (Status == EBallStatus::Fly)
 		EntityObj->SetWorldPosition(isReflect ? hit.point : _stepStart + in * distance);
 
-	Battle.GetSystem<BallSystem>().BallHit({*this, hit.point, hit.normal, in, out, SideOf(hit.normal), isReflect},
-										   monster);
+	Battle.GetSystem<BallSystem>().BallHit(
+		{*this, hit.point, hit.normal, in, out, HitDirectionOf(hit.normal), isReflect}, monster);
 	if (monster && BallCfg.BallCharacter == SpentAtFirstHit)
 		Recycle();
 }

@@ -3,21 +3,12 @@
 #include "battle/balls/base_ball_entity.h"
 #include "battle/entities/components/mono_component.h"
 #include "battle/entities/hero/hero_entity.h"
-#include "battle/layers.h"
 #include "battle/skills/base_skill.h"
 #include "battle/skills/skill_component.h"
 #include "engine/app/engine.h"
 #include "engine/physics/collider.h"
 
 namespace DOvid {
-namespace {
-
-CombatEntity *MonsterOf(const engine::Contact &contact) {
-	const engine::Node &touched = contact.other->GetNode();
-	return touched.Layer() == LayerUtility::MonsterLayer ? MonoComponent::EntityOf(touched) : nullptr;
-}
-
-}
 
 void BallPeripheralsItem::Init(HeroEntity &master, int skillInsId) {
 	_master = master;
@@ -26,7 +17,7 @@ void BallPeripheralsItem::Init(HeroEntity &master, int skillInsId) {
 
 void AureoleBallPeripheralsItem::OnContactBegan(const engine::Contact &contact) {
 	BaseSkill *skill = _master ? _master->GetSkillComponent().GetSkillByInsId(_skillInsId) : nullptr;
-	if (CombatEntity *monster = skill ? MonsterOf(contact) : nullptr)
+	if (CombatEntity *monster = skill ? MonoComponent::MonsterOf(contact.other->GetNode()) : nullptr)
 		skill->StartCast({}, monster);
 }
 
@@ -51,7 +42,7 @@ void DerivativeItem::OnDisabled() {
 }
 
 void DerivativeItem::OnContactBegan(const engine::Contact &contact) {
-	if (CombatEntity *monster = _skill && _skill->Owner ? MonsterOf(contact) : nullptr)
+	if (CombatEntity *monster = _skill && _skill->Owner ? MonoComponent::MonsterOf(contact.other->GetNode()) : nullptr)
 		_skill->DOExecute(*monster);
 }
 

@@ -2,23 +2,18 @@
 
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/effects/effect_factory.h"
+#include "battle/effects/effect_helper.h"
 #include "battle/entities/combat_entity.h"
 #include "battle/game_manager.h"
 #include "battle/shots/behaviours/thrown_bullet.h"
 #include "battle/skills/base_skill.h"
 #include "data/tables/battle_rows.h"
 #include "engine/app/engine.h"
-#include "engine/world/figure.h"
 
 namespace DOvid {
 namespace {
 
 constexpr double DissolveSeconds = 1.3;
-
-void SetOpacity(CombatEntity &entity, float opacity) {
-	if (auto *figure = entity.EntityObj->GetBelow<engine::Figure>())
-		figure->tint.a = opacity;
-}
 
 }
 
@@ -161,7 +156,7 @@ void EffectManager::ReleaseLine(ShareEffectNode &member) {
 
 engine::Task<> EffectManager::Dissolve(engine::Ref<CombatEntity> entity) {
 	CombatEntity &fading = *entity;
-	const auto fade = [&fading](float part) { SetOpacity(fading, 1 - part); };
+	const auto fade = [&fading](float part) { fading.GetEffectHelper().SetAlpha(1 - part); };
 	co_await _game.GetEngine().tweens.Run(fading, DissolveSeconds, fade,
 										  {.ease = engine::Ease::Linear, .time = engine::TimeKind::Unscaled});
 	if (entity)
@@ -169,7 +164,7 @@ engine::Task<> EffectManager::Dissolve(engine::Ref<CombatEntity> entity) {
 }
 
 void EffectManager::ResetDissolve(CombatEntity &entity) {
-	SetOpacity(entity, 1);
+	entity.GetEffectHelper().SetAlpha(1);
 }
 
 }

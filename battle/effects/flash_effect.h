@@ -18,8 +18,6 @@ public:
 	void RevertTurnRed();
 	void OnFrame() override;
 
-	float RedValue() const { return _currRedValue; }
-
 private:
 	void Ramp(float from, float to, float seconds);
 	void SetRedValue(float value);

@@ -114,6 +114,12 @@ std::vector<const Main::SkillCfg *> CombatEntity::GetSkillCfg(int skillListID) c
 	return skills;
 }
 
+void CombatEntity::UpdateProps(int equipID, bool isTriggeringNow) {
+	if (const auto *equip = equipID > 0 ? VadoZavu::TableMgr().GetTableData<Main::XEquipCfg>(equipID) : nullptr)
+		for (const int id : equip->Skill)
+			_skillComponent->AddSkill(id, isTriggeringNow);
+}
+
 // Being hit
 
 bool CombatEntity::TakeHurt(CombatEntity *from, int damage) {
@@ -151,6 +157,10 @@ void CombatEntity::AddBuff(int buffID, CombatEntity *attacker, int skillInsID, i
 void CombatEntity::ShowFlash() {
 	if (_flashEffect)
 		_flashEffect->ShowFlash();
+}
+
+void CombatEntity::SetBornShow(int effectID) {
+	Battle.Effects().ShowEffect(effectID, Position());
 }
 
 // Counters

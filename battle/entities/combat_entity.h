@@ -88,12 +88,14 @@ public:
 	bool CanWalk() const { return GetAttValue(AttrType::Dizziness) == 0 && _canWalk; }
 	bool IsInConditionState(const Main::SkillConditionCfg &condition) const;
 	virtual std::vector<const Main::SkillCfg *> GetSkillCfg(int skillListID) const; // of a row of battle items
+	void UpdateProps(int equipID, bool isTriggeringNow); // gains the skills of a row of XEquip
 
 	// Shield points go first. True when no health is left. It doesn't ask whether the entity can be hurt at all.
 	bool TakeHurt(CombatEntity *from, int damage);
 	virtual void OnTakeHurt(); // health has changed: it dies if none is left
 	void AddBuff(int buffID, CombatEntity *attacker, int skillInsID, int skillID);
 	void ShowFlash();
+	void SetBornShow(int effectID);
 
 	// What passive skills count in this life, such as hits or rows walked
 	std::optional<int> GetConditionParam(int skillID, int key) const;

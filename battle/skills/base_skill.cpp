@@ -123,9 +123,12 @@ int BaseSkill::Now() const {
 	return static_cast<int>(Battle.GetEngine().clock.FixedNow() * 1000 + 0.5); // a sum of steps is a hair off
 }
 
+float BaseSkill::AttackRate() const {
+	return static_cast<float>(Owner->GetAttValue(AttrType::AtkSpeed)) / 10000 + 1;
+}
+
 int BaseSkill::AtAttackSpeed(int milliseconds) const {
-	const float rate = static_cast<float>(Owner->GetAttValue(AttrType::AtkSpeed)) / 10000 + 1;
-	return static_cast<int>(std::floor(static_cast<float>(milliseconds) / std::max(rate, SlowestAttackRate)));
+	return static_cast<int>(std::floor(static_cast<float>(milliseconds) / std::max(AttackRate(), SlowestAttackRate)));
 }
 
 void BaseSkill::InitCD() {

@@ -73,6 +73,7 @@ public:
 	// The cool-down, in milliseconds of the fixed steps' clock
 	bool CheckCD() const { return _checkCD; } // ready
 	int CurrCDTime() const { return _currCDTime; }
+	float AttackRate() const;				   // of the owner; 1 is the usual one
 	int AtAttackSpeed(int milliseconds) const; // as the owner's attack speed shortens them
 	void InitCD();
 	void UpdateCfgCDTime();
@@ -134,7 +135,7 @@ protected:
 	virtual void OnAfterHit(CombatEntity & /* attacker */, CombatEntity & /* target */) {}
 	virtual void OnLeaveArea(CombatEntity *) {}
 	void NextSkillConditionCheck(CombatEntity &target, EHurtType hurtType);
-	ECamp EnemyCamp() const { return Owner->Camp == ECamp::Player ? ECamp::Opponent : ECamp::Player; }
+	ECamp EnemyCamp() const { return EnemyOf(Owner->Camp); }
 
 	bool IsComboSkill() const { return _isComboSkill; }
 

@@ -108,7 +108,7 @@ Task<> CollisionSkill::AccumulationCount() {
 
 void CollisionSkill::PlayHeroAnimation() {
 	const std::string_view name = GetSkillAnimCfg();
-	const float speed = std::max(1.0f, static_cast<float>(Owner->GetAttValue(AttrType::AtkSpeed)) / 10000 + 1);
+	const float speed = std::max(1.0f, AttackRate());
 	_aniDuration = static_cast<HeroEntity &>(*Owner).GetAnimator().PlayAttackAnim(
 		Config.AnimCount, name.empty() ? "Attack" : name, speed);
 }

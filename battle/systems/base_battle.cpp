@@ -2,7 +2,6 @@
 
 #include "battle/balls/ball_component.h"
 #include "battle/effects/asset_cache_manager.h"
-#include "battle/effects/damage_text_manager.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/entity_manager.h"
@@ -35,13 +34,9 @@ AssetCacheManager &BaseBattle::Assets() const {
 EffectManager &BaseBattle::Effects() const {
 	return _game.GetMgr<EffectManager>();
 }
-DamageTextManager &BaseBattle::DamageTexts() const {
-	return _game.GetMgr<DamageTextManager>();
-}
 HeroStatisticsManager &BaseBattle::Statistics() const {
 	return _game.GetMgr<HeroStatisticsManager>();
 }
-
 void BaseBattle::Start(engine::Task<> flow) {
 	std::move(flow).BoundTo(*this).With(CancelTokens.Get());
 }

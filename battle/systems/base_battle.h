@@ -13,7 +13,6 @@ class Engine;
 namespace DOvid {
 
 class AssetCacheManager;
-class DamageTextManager;
 class EffectManager;
 class EntityManager;
 class GameManager;
@@ -39,7 +38,6 @@ public:
 	ShootManager &Shots() const { return *_shots; }
 	AssetCacheManager &Assets() const;
 	EffectManager &Effects() const;
-	DamageTextManager &DamageTexts() const;
 	HeroStatisticsManager &Statistics() const;
 
 	BattleInfo BattleData;
@@ -87,7 +85,7 @@ private:
 	std::unique_ptr<SkillListTool> _skillLists;
 	std::unique_ptr<ShootManager> _shots;
 	EBattleState _battleState = EBattleState::None;
-	int _oldMiniBallNumb = 0; // as the choice began
+	int _oldMiniBallNumb = 0; // as the choice began: a change outside a choice brings no spark
 };
 
 }

@@ -51,7 +51,7 @@ void TurnSystem::SetTurnState(EBattleState state, EBattleState result) {
 }
 
 void TurnSystem::SwitchCamp() {
-	_currentCamp = _currentCamp == ECamp::Player ? ECamp::Opponent : ECamp::Player;
+	_currentCamp = EnemyOf(_currentCamp);
 	JXLiteLog::Log("阵营切换到: ", NameOf(_currentCamp));
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "battle/effects/asset_cache_manager.h"
+#include "battle/effects/x_common_tools.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/systems/base_battle.h"
@@ -46,9 +47,8 @@ std::vector<KFValue> PowerUpOf(const XWaveCfg *wave) {
 
 void WaveSystem::OnInit() {
 	CurrentLevel = VadoZavu::TableMgr().GetTableData<XLevelCfg>(Battle.BattleData.BattleId);
-	for (const XWaveCfg &wave : VadoZavu::TableMgr().GetTable<XWaveCfg>())
-		if (wave.WaveID == CurrentLevel->WaveId)
-			_waves.emplace(wave.LayerRow, &wave);
+	for (const XWaveCfg *wave : XCommonTools::GetLevelWaves(CurrentLevel->ID))
+		_waves.emplace(wave->LayerRow, wave);
 	if (_waves.empty())
 		throw std::runtime_error(fmt::format("level {} has no waves", CurrentLevel->ID));
 }

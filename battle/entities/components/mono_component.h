@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/layers.h"
 #include "engine/world/node.h"
 
 namespace DOvid {
@@ -15,6 +16,10 @@ public:
 	static CombatEntity *EntityOf(const engine::Node &node) {
 		const MonoComponent *link = node.GetAbove<MonoComponent>();
 		return link ? &link->_entity : nullptr;
+	}
+	// Likewise, if the node lies on the monsters' layer.
+	static CombatEntity *MonsterOf(const engine::Node &node) {
+		return node.Layer() == LayerUtility::MonsterLayer ? EntityOf(node) : nullptr;
 	}
 
 private:

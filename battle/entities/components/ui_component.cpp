@@ -11,14 +11,13 @@
 namespace DOvid {
 namespace {
 
-constexpr int EliteType = 2, BossType = 3;
-
 std::optional<engine::Color> BloodColorOf(const CombatEntity &entity) {
 	if (entity.Type == EntityType::Hero)
 		return engine::Color{0, 1, 0, 1};
-	const int type =
-		entity.Type == EntityType::Monster ? static_cast<const MonsterEntity &>(entity).Config.MonsterType : 0;
-	return type == EliteType || type == BossType ? std::optional(engine::Color{1, 0, 0, 1}) : std::nullopt;
+	const auto *monster = dynamic_cast<const MonsterEntity *>(&entity);
+	if (monster && (monster->IsElite() || monster->IsBoss()))
+		return engine::Color{1, 0, 0, 1};
+	return std::nullopt;
 }
 
 template <class Kind> Kind *PartOf(engine::Node *bar, std::string_view name) {

@@ -138,23 +138,12 @@ std::vector<int> HeroEntity::AddBallSkill(std::span<const int> skillIds) {
 	return insIds;
 }
 
-void HeroEntity::UpdateProps(int equipId, bool isTrigger) {
-	if (const auto *row = equipId > 0 ? JXLite::VadoZavu::TableMgr().GetTableData<XEquipCfg>(equipId) : nullptr)
-		for (const int id : row->Skill)
-			if (id > 0)
-				GetSkillComponent().AddSkill(id, isTrigger);
-}
-
 void HeroEntity::DoShockWaveSkill() {
 	if (BaseSkill *skill = GetSkillComponent().GetSkillByID(GlobalInt(GameConfig::GlobalConfig::ShockWaveSkillId)))
 		skill->StartCast({}, nullptr);
 }
 
 // What is seen of him
-
-void HeroEntity::SetBornShow(int effectId) {
-	Battle.Effects().ShowEffect(effectId, Position());
-}
 
 void HeroEntity::SetFrozenState(bool isFrozen) {
 	if (auto *figure = EntityObj->GetBelow<engine::Figure>(true))
@@ -164,7 +153,7 @@ void HeroEntity::SetFrozenState(bool isFrozen) {
 // Against other heroes
 
 std::vector<HeroEntity *> HeroEntity::GetAttackTarget() const {
-	auto heroes = Battle.Entities().GetHerosByCamp(Camp == ECamp::Player ? ECamp::Opponent : ECamp::Player);
+	auto heroes = Battle.Entities().GetHerosByCamp(EnemyOf(Camp));
 	std::erase_if(heroes, [](const HeroEntity *hero) { return hero->IsDead(); });
 	return heroes;
 }

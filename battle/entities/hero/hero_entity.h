@@ -37,9 +37,7 @@ public:
 	Vec2 GetRayDir() const; // where he throws
 
 	std::vector<int> AddBallSkill(std::span<const int> skillIds); // answers their instance ids
-	void UpdateProps(int equipId, bool isTrigger);				  // the skills of a row of XEquip
 	void DoShockWaveSkill();
-	void SetBornShow(int effectId);
 	void SetFrozenState(bool isFrozen); // his figure is hidden meanwhile
 
 	// Living heroes of the other camp. The campaign has none.

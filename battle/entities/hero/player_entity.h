@@ -21,7 +21,8 @@ public:
 	int ImmuneTimes = 0; // coming hits that do no damage
 	int MoreSelect = 0;	 // further picks in an offer
 
-	// `onDone` runs when the levels that were gained have had their choice, or at once.
+	// `onDone` runs when the levels that were gained have had their choice, or at once. The tutorial's level, which has
+	// none, drops it.
 	void ChangeUpgradeExp(int exp, std::function<void()> onDone = {});
 
 	virtual void AddSilverCoin(int amount); // below 0 it is spent

@@ -1,8 +1,6 @@
 #include "battle/entities/monster/monster_entity.h"
 
 #include "battle/buffs/buff_component.h"
-#include "battle/effects/effect_manager.h"
-#include "battle/effects/flash_effect.h"
 #include "battle/entities/components/invincible_frame_component.h"
 #include "battle/entities/monster/monster_animator_component.h"
 #include "battle/entities/monster/monster_death_component.h"
@@ -29,7 +27,6 @@ MonsterEntity::MonsterEntity(BaseBattle &battle, engine::Node &node, const Main:
 	_monsterAnimatorComponent = &AddComponent<MonsterAnimatorComponent>(*this);
 	_stateComponent = &AddComponent<MonsterStateComponent>(*this);
 	_deathComponent = &AddComponent<MonsterDeathComponent>(*this);
-	_flashEffect = &node.GetOrAdd<FlashEffect>();
 	AddComponent<InvincibleFrameComponent>(*this);
 	_moveComponent = &AddComponent<MonsterMoveComponent>(*this);
 	AddComponent<SkillAIComponent>(*this);
@@ -77,17 +74,6 @@ std::vector<const Main::SkillCfg *> MonsterEntity::GetSkillCfg(int skillID) cons
 	if (const Main::SkillCfg *row = VadoZavu::TableMgr().GetTable<Main::SkillCfg>().Find(skillID))
 		return {row};
 	return {};
-}
-
-void MonsterEntity::UpdateProps(int equipID, bool isTriggeringNow) {
-	if (const auto *equip = equipID < 1 ? nullptr : VadoZavu::TableMgr().GetTableData<Main::XEquipCfg>(equipID))
-		for (const int id : equip->Skill)
-			if (id > 0)
-				GetSkillComponent().AddSkill(id, isTriggeringNow);
-}
-
-void MonsterEntity::SetBornShow(int effectID) {
-	Battle.Effects().ShowEffect(effectID, Position());
 }
 
 void MonsterEntity::UpdateScale() {

@@ -40,8 +40,6 @@ public:
 	void LandAt(Vec2 anchorWPos); // joins the columns there, and crushes whoever stands in its cells
 
 	std::vector<const Main::SkillCfg *> GetSkillCfg(int skillID) const override;
-	void UpdateProps(int equipID, bool isTriggeringNow); // gains the skills of a piece of battle equipment
-	void SetBornShow(int effectID);
 	void UpdateScale();
 
 private:

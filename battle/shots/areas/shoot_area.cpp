@@ -38,13 +38,7 @@ void ShootArea::Update(float seconds) {
 		return RePoolOrDestroy();
 	if (FollowOwner)
 		GetNode().SetWorldPosition(Owner().AtkPoint());
-	OnOutBounds(seconds);
-}
-
-void ShootArea::OnOutBounds(float seconds) {
-	PassTime += seconds;
-	if (PassTime >= FlyTime)
-		RePoolOrDestroy();
+	Age(seconds);
 }
 
 CombatEntity *ShootArea::CheckParam(const engine::Node &other) const {

@@ -19,7 +19,7 @@ private:
 	void Read(Settings &read) override;
 	std::optional<int> OwnLayer() const override;
 	void Update(float seconds) override;
-	void OnOutBounds(float seconds) override;
+	void OnOutBounds(float seconds) override { Age(seconds); }
 	void OnHit(engine::Node &other, float) override;
 	void OnTriggerExit(engine::Node &other) override;
 	void OnCollisionExit(engine::Node &other) override { OnTriggerExit(other); }

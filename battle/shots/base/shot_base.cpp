@@ -176,6 +176,12 @@ void ShotBase::OnOutBounds(float seconds) {
 		RePoolOrDestroy();
 }
 
+void ShotBase::Age(float seconds) {
+	PassTime += seconds;
+	if (PassTime >= FlyTime)
+		RePoolOrDestroy();
+}
+
 void ShotBase::HeadFor(Vec2 point, bool isTurning) {
 	const float angle = CalcObject::AngleBetweenVectors(Position(), point);
 	Trajectory = CalcObject::RotationToShotVector(angle);

@@ -107,6 +107,7 @@ protected:
 	void PerformReboundAction(Vec2 normal);
 	void ReboundFromScreen(Vec2 normal, bool isCounted);
 	void Finished();		 // tells the skill, once
+	void Age(float seconds); // it ends at its FlyTime
 	void EndWithoutTarget(); // for kinds that have no way without one
 
 	// For a kind's Update. The three timed ones share one count of frames, which begins with each life.
@@ -115,7 +116,7 @@ protected:
 	void OnEventTimerDoOnce(const Action &action, float frames);
 	void OnEventTimerDoRepeat(const Action &action, float frames);
 	void OnEmitterDestroyedDo(const Action &action) const;
-	void OnEmitterDestroyedDoOnce(const Action &action);
+	void OnEmitterDestroyedDoOnce(const Action &action); // once in all its lives
 
 	// What it was fired by and at
 	BaseSkill &Skill() const { return *_skill; }

@@ -155,8 +155,7 @@ CombatEntity *ShotBase::NextCatapultTarget(bool isFromHero) {
 		AddList(Owner());
 
 	TargetFactory &targets = _skill->Battle.Targets();
-	const ECamp enemies = Owner().Camp == ECamp::Player ? ECamp::Opponent : ECamp::Player;
-	if (CombatEntity *fresh = targets.SelectTarget(*_skill, Position(), enemies, chain))
+	if (CombatEntity *fresh = targets.SelectTarget(*_skill, Position(), EnemyOf(Owner().Camp), chain))
 		return fresh;
 	if (chain.size() >= 2)
 		return chain.front().Get();

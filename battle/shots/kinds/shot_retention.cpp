@@ -2,7 +2,6 @@
 
 #include "battle/entities/combat_entity.h"
 #include "battle/entities/components/mono_component.h"
-#include "battle/layers.h"
 #include "engine/physics/collider.h"
 
 namespace DOvid {
@@ -30,9 +29,8 @@ void ShotRetention::Update(float seconds) {
 }
 
 void ShotRetention::OnCollisionEnter(const engine::Contact &contact) {
-	const engine::Node &other = contact.other->GetNode();
-	if (CombatEntity *entity = MonoComponent::EntityOf(other); entity && other.Layer() == LayerUtility::MonsterLayer)
-		_list.emplace_back(entity);
+	if (CombatEntity *monster = MonoComponent::MonsterOf(contact.other->GetNode()))
+		_list.emplace_back(monster);
 }
 
 void ShotRetention::OnCollisionExit(engine::Node &other) {

@@ -34,13 +34,7 @@ void ShotRotateLaser::Update(float seconds) {
 		SetLength(length + IncreaseSpeed * seconds);
 	else
 		GetNode().SetLocalRotation(GetNode().LocalRotation() + RotateSpeed * seconds);
-	OnOutBounds(seconds);
-}
-
-void ShotRotateLaser::OnOutBounds(float seconds) {
-	PassTime += seconds;
-	if (PassTime >= FlyTime)
-		RePoolOrDestroy();
+	Age(seconds);
 }
 
 void ShotRotateLaser::SetLength(float length) {

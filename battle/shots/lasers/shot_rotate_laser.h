@@ -16,7 +16,7 @@ private:
 	void Read(Settings &read) override;
 	void InitialSet() override;
 	void Update(float seconds) override;
-	void OnOutBounds(float seconds) override;
+	void OnOutBounds(float seconds) override { Age(seconds); }
 	void SetLength(float length);
 
 	LaserParts _parts;
