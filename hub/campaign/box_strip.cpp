@@ -3,27 +3,17 @@
 #include "data/tables/battle_rows.h"
 #include "hub/campaign/main_level_tool.h"
 #include "player/language/language_manager.h"
+#include "player/rewards/reward_stages.h"
 
 using namespace JXLite;
 
 namespace Main {
 namespace {
 
-// The boxes stand evenly apart whatever they ask for, so the bar is measured in boxes: 1.5 is half-way to the second.
-double BoxesReached(const std::vector<MainLevelBoxStruct> &boxes, int progress) {
-	int reached = 0, from = 0;
-	for (const MainLevelBoxStruct &box : boxes) {
-		if (progress < box.Progress)
-			return reached + static_cast<double>(progress - from) / (box.Progress - from);
-		from = box.Progress;
-		++reached;
-	}
-	return reached;
-}
-
 void UpdateLevelProgress(Pane strip, const std::vector<MainLevelBoxStruct> &boxes, int progress) {
 	strip.SetText("text_progress", fmt::format("{}[color=#FFF3DA]{}%[/color]", Tr("Chapter_Tip1"), progress));
-	strip.SetBar("bar_level", BoxesReached(boxes, progress), std::max<size_t>(1, boxes.size()));
+	strip.SetBar("bar_level", StagesReached(boxes, &MainLevelBoxStruct::Progress, progress),
+				 std::max<size_t>(1, boxes.size()));
 }
 
 void FillBox(Pane button, const MainLevelBoxStruct &box) {

@@ -12,7 +12,7 @@ using JXLite::VadoZavu;
 
 namespace Main::OfferTools {
 
-// Not the bag's own grant: that refuses the hero who comes out of a letter.
+// Not through GetRewardsByBagIDNew, which refuses heroes: the letters in a bag open into them.
 void Grant(int bagId, std::string_view reason) {
 	SimTools::ShowReward({.RewardDic = RewardTools::CalDropByBagIDNew(bagId), .IsAddRwd = true}, reason);
 }

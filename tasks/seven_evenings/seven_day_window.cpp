@@ -10,6 +10,7 @@
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
+#include "player/rewards/reward_stages.h"
 #include "player/time/time_tools.h"
 #include "player/tools/effect_tools.h"
 #include "services/analytics/ta_sdk.h"
@@ -170,15 +171,8 @@ void SevenDayTaskPresenter::OnTaskClaimed(const TaskItem &task, Pane row) {
 }
 
 float SevenDayTaskPresenter::GetBoxProgress(const std::vector<TaskChest> &chests, int marks) {
-	int passed = 0, from = 0;
-	for (const TaskChest &chest : chests) {
-		if (marks < chest.threshold)
-			return static_cast<float>((passed + static_cast<double>(marks - from) / (chest.threshold - from)) /
-									  static_cast<double>(chests.size()));
-		++passed;
-		from = chest.threshold;
-	}
-	return chests.empty() ? 0 : 1;
+	const double reached = StagesReached(chests, &TaskChest::threshold, marks);
+	return chests.empty() ? 0 : static_cast<float>(reached / static_cast<double>(chests.size()));
 }
 
 void SevenDayTaskPresenter::RefreshMarks() {
