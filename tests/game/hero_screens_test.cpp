@@ -11,15 +11,20 @@
 #include "heroes/bag/backpack_window.h"
 #include "heroes/cards/x_card_tools.h"
 #include "heroes/equipment/equip_info_window.h"
+#include "heroes/equipment/equip_window.h"
 #include "heroes/roster/hero_drag_drop_manager.h"
 #include "heroes/roster/hero_info_window.h"
 #include "heroes/roster/hero_v2_presenter.h"
 #include "heroes/technology/technology_window.h"
 #include "hub/main_scene.h"
+#include "hub/tabs/main_tag_window.h"
 #include "player/equipment/equip_costs.h"
+#include "player/equipment/equip_role_manager.h"
+#include "player/equipment/equip_system_manager.h"
 #include "player/heroes/hero_role_manager.h"
 #include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
+#include "tests/journeys/runner/battle_steps.h"
 #include "tests/support/own_tables.h"
 #include "ui/ui_manager.h"
 
@@ -254,4 +259,38 @@ TEST_F(BagTest, ThingsHaveOneOrderAndWhatDoesNotStackTakesASlotEach) {
 	for (const ItemsStruct &slot : BackpackPresenter::Slots())
 		order.push_back(slot.Id - 150000);
 	EXPECT_EQ(order, (std::vector{5, 4, 4, 3, 2, 1}));
+}
+
+TEST_F(HeroScreensTest, TheTutorialFindsAndTapsATalentAndAPieceThatCanBeTakenOffAgain) {
+	auto &tree = Open<TechnologyPresenter>();
+	EXPECT_EQ(std::any_cast<Element *>(tree.Call("GetGuideLeftFirstBtn")),
+			  &player.Find("TechnologyWin/list/19/btn_small3"));
+	tree.Call("GuideOnClickLeftFirstBtn");
+	player.Wait(0.5);
+	EXPECT_EQ(Text("TechnologyPopWin/title_desc"), "Attack +2");
+
+	const std::string uid = EquipSystemManager::Ins().CreateEquip(Pole).Uid;
+	VadoZavu::UIMgr().GetWindow<MainTagPresenter>()->Call("OnHeroClickGuide");
+	player.Wait(0.5);
+	auto &page = *VadoZavu::UIMgr().GetWindow<EquipPresenter>();
+	EXPECT_EQ(std::any_cast<Element *>(page.Call("GetGuideItem")), &player.Find("EquipWin/list/0/lab_equip"));
+	page.Call("OnGuideItemClick");
+	player.Wait(0.5);
+	EquipRoleManager::Ins().Equip(uid, Part::Weapon);
+	ASSERT_TRUE(EquipRoleManager::Ins().GetEquipDataWithCid(Pole));
+	VadoZavu::UIMgr().GetWindow<EquipInfoPresenter>()->TakeoffEquip();
+	EXPECT_TRUE(EquipRoleManager::Ins().GetAllEquipUidWithLocation().empty());
+	EquipSystemManager::Ins().RemoveEquip(uid);
+	EXPECT_TRUE(EquipSystemManager::Ins().EquipSystem().AllEquips->empty());
+}
+
+TEST_F(HeroScreensTest, TalentsAndChallengesOpenFromTheTabBarOnlyOnceUnlocked) {
+	for (const bool isUnlocked : {false, true}) {
+		EXPECT_EQ(MainTagPresenter::OnTalentClick(), isUnlocked);
+		EXPECT_EQ(VadoZavu::UIMgr().GetWindow<TechnologyPresenter>() != nullptr, isUnlocked);
+		EXPECT_EQ(MainTagPresenter::OnChallengeBtnClick(), isUnlocked);
+		UseTable("SystemUnlock", "ID^SystemUnlock", {"22^Power", "23^FightDay"});
+		player.Start({});
+		journeys::AwaitHub(player);
+	}
 }

@@ -142,3 +142,18 @@ TEST_F(SettingsTest, TheCitysButtonHasADotWhileSomethingInTheSettingsWaits) {
 	EXPECT_FALSE(settings.GetCodeBtnReddotState());
 	EXPECT_FALSE(settings.CheckSettingBtnState()) << "without a server no feedback can be sent";
 }
+
+TEST_F(SoundTest, PausedMusicWaitsAndADelayedEffectComesInItsTime) {
+	SoundManager &sounds = SoundManager::Ins();
+	sounds.PlayBgm(Name::BattleVictory, false);
+	sounds.PauseBgm();
+	player.Wait(Audio().Length("Sound/victory") + 1);
+	sounds.UnPauseBgm();
+	EXPECT_EQ(Audio().Playing(AudioLayer::Music), Locations{"Sound/victory"});
+
+	sounds.PlayEftDely(Name::ShopBuy, 500);
+	player.Wait(0.4);
+	EXPECT_TRUE(Differs("sound shop-bell"));
+	player.Wait(0.15);
+	EXPECT_EQ(Differs("sound shop-bell"), std::nullopt);
+}

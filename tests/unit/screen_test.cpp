@@ -1,0 +1,62 @@
+// A window that is really opened, on the driver that shows nothing, and the events that a system sends it.
+#include <SDL_image.h>
+
+#include "engine/app/dynamic_resolution.h"
+#include "tests/support/world_test.h"
+
+using namespace engine;
+
+namespace {
+
+class ScreenTest : public WorldTest {
+protected:
+	// Twice as wide as the game, so a border of 54 pixels lies on either side.
+	Engine &Open() {
+		SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+		settings.screen = {"Test", 216, 192, true};
+		return Start();
+	}
+	static void Send(SDL_Event event) { SDL_PushEvent(&event); }
+	static void Touch(Uint32 type, SDL_FingerID finger) {
+		Send({.tfinger = {.type = type, .fingerId = finger, .x = 0.5f, .y = 0.25f}});
+	}
+};
+
+TEST_F(ScreenTest, MouseAndFingersArriveInRootUnitsAndAFingerKeepsItsNumber) {
+	Engine &engine = Open();
+	for (const Uint8 button : {SDL_BUTTON_RIGHT, SDL_BUTTON_LEFT})
+		Send({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = button, .x = 108, .y = 48}});
+	Touch(SDL_FINGERDOWN, 70);
+	Touch(SDL_FINGERDOWN, 80);
+	Touch(SDL_FINGERUP, 70);
+	Touch(SDL_FINGERMOTION, 80);
+	Touch(SDL_FINGERDOWN, 90);
+	EXPECT_TRUE(engine.screen.AwaitEvents(engine.input));
+	engine.input.BeginFrame();
+	for (const InputEvent &event : engine.input.Events()) {
+		seen += fmt::format("{}{} ", event.isFinger ? "finger" : "mouse", event.pointer);
+		EXPECT_LT(glm::distance(event.position, {540, 480}), 0.01f);
+	}
+	EXPECT_EQ(seen, "mouse0 finger0 finger1 finger0 finger1 finger0 ");
+	Send({.type = SDL_QUIT});
+	EXPECT_FALSE(engine.screen.ReadEvents(engine.input));
+}
+
+TEST_F(ScreenTest, WithFewerPixelsThePictureStillFillsItsPlace) {
+	Engine &engine = Open();
+	engine.world.Add("Rule").Add<DynamicResolution>();
+	Frames(2);
+	engine.screen.SetDetail(0.5f);
+	engine.screen.BeginDrawing({0, 0, 0, 1})->FillRect({0, 960, 1080, 960}, {1, 0, 0, 1}, {engine.screen.ToPixels()});
+	engine.screen.EndDrawing();
+	const std::filesystem::path file = folder.Path() / "seen.png";
+	ASSERT_TRUE(engine.screen.SavePicture(file));
+	const Surface picture(IMG_Load(file.c_str()));
+	for (const auto &[x, y, isRed] :
+		 {std::tuple{155, 185, true}, {60, 102, true}, {108, 90, false}, {170, 185, false}}) {
+		const auto *row = static_cast<const Uint8 *>(picture->pixels) + y * picture->pitch;
+		EXPECT_EQ(row[x * picture->format->BytesPerPixel] > 128, isRed) << x << ", " << y;
+	}
+}
+
+}
