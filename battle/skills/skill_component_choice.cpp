@@ -2,12 +2,12 @@
 #include "battle/skills/skill_component.h"
 
 #include "battle/balls/base_ball_entity.h"
+#include "battle/choices/x_ball_tools.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/base_skill.h"
 #include "battle/skills/skill_condition_logic.h"
 #include "battle/systems/base_battle.h"
 #include "battle/systems/selected_system.h"
-#include "battle/windows/x_ball_tools.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"

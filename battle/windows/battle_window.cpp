@@ -1,5 +1,6 @@
 #include "battle/windows/battle_window.h"
 
+#include "battle/choices/x_ball_tools.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/entities/hero/player_entity.h"
@@ -7,7 +8,6 @@
 #include "battle/systems/main_battle.h"
 #include "battle/systems/selected_system.h"
 #include "battle/systems/ui_system.h"
-#include "battle/windows/x_ball_tools.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "player/language/language_manager.h"

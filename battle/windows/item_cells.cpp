@@ -1,9 +1,9 @@
 #include "battle/windows/item_cells.h"
 
+#include "battle/choices/x_ball_tools.h"
 #include "battle/entities/combat_entity.h"
 #include "battle/systems/selected_system.h"
 #include "battle/windows/battle_window.h"
-#include "battle/windows/x_ball_tools.h"
 #include "battle/windows/x_entity_detail_window.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/shared_rows.h"

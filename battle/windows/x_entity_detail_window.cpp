@@ -1,8 +1,8 @@
 #include "battle/windows/x_entity_detail_window.h"
 
+#include "battle/choices/x_ball_tools.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/item_cells.h"
-#include "battle/windows/x_ball_tools.h"
 #include "data/tables/battle_rows.h"
 #include "player/language/language_manager.h"
 

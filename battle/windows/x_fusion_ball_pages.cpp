@@ -1,6 +1,6 @@
 #include "battle/windows/x_fusion_ball_window.h"
 
-#include "battle/windows/ball_fusion.h"
+#include "battle/choices/ball_fusion.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/item_cells.h"
 #include "data/tables/battle_rows.h"

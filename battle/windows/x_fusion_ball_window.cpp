@@ -1,8 +1,8 @@
 #include "battle/windows/x_fusion_ball_window.h"
 
+#include "battle/choices/ball_fusion.h"
 #include "battle/entities/hero/player_entity.h"
 #include "battle/systems/selected_system.h"
-#include "battle/windows/ball_fusion.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/x_tip_window.h"
 #include "data/game_config.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "battle/windows/x_ball_tools.h"
+#include "battle/choices/x_ball_tools.h"
 #include "ui/base_presenter.h"
 
 namespace DOvid {

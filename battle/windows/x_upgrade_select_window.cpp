@@ -1,11 +1,11 @@
 #include "battle/windows/x_upgrade_select_window.h"
 
+#include "battle/choices/item_offer.h"
+#include "battle/choices/x_ball_tools.h"
 #include "battle/entities/hero/player_entity.h"
 #include "battle/systems/selected_system.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/item_cells.h"
-#include "battle/windows/item_offer.h"
-#include "battle/windows/x_ball_tools.h"
 #include "data/game_config.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"

@@ -1,11 +1,11 @@
 #include "battle/entities/hero/player_entity.h"
 
+#include "battle/choices/x_ball_tools.h"
 #include "battle/effects/battle_effect_component.h"
 #include "battle/skills/skill_condition_logic.h"
 #include "battle/systems/base_battle.h"
 #include "battle/systems/selected_system.h"
 #include "battle/systems/ui_system.h"
-#include "battle/windows/x_ball_tools.h"
 #include "data/enum_names.h"
 #include "data/game_config.h"
 #include "data/tables/battle_rows.h"

@@ -1,7 +1,7 @@
 #include "tests/journeys/runner/ball_plan.h"
 
+#include "battle/choices/x_ball_tools.h"
 #include "battle/systems/selected_system.h"
-#include "battle/windows/x_ball_tools.h"
 #include "data/game_config.h"
 
 using namespace DOvid;

@@ -1,4 +1,4 @@
-#include "battle/windows/ball_fusion.h"
+#include "battle/choices/ball_fusion.h"
 
 #include "battle/systems/selected_system.h"
 #include "data/records/progress/level_data.h"

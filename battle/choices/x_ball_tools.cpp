@@ -1,4 +1,4 @@
-#include "battle/windows/x_ball_tools.h"
+#include "battle/choices/x_ball_tools.h"
 
 #include <charconv>
 

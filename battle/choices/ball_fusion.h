@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "battle/windows/x_ball_tools.h"
+#include "battle/choices/x_ball_tools.h"
 
 namespace DOvid {
 

@@ -1,7 +1,7 @@
-#include "battle/windows/item_offer.h"
+#include "battle/choices/item_offer.h"
 
+#include "battle/choices/x_ball_tools.h"
 #include "battle/systems/selected_system.h"
-#include "battle/windows/x_ball_tools.h"
 #include "data/game_config.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
