@@ -6,6 +6,7 @@
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "framework/va_dozavu.h"
+#include "player/heroes/hero_role_manager.h"
 #include "player/heroes/hero_system_manager.h"
 
 using namespace Main;
@@ -40,9 +41,11 @@ Keeper Keeper::At(int level) {
 
 void Keeper::Train() const {
 	HeroSystemManager &heroes = HeroSystemManager::Ins();
-	const HeroData &hero = *heroes.GetDressedHero().front();
-	for (int level = hero.Lv; level < heroLevel; ++level)
-		heroes.UpgradeHero(hero.Uid);
+	const HeroData *owned = heroes.GetHeroByCid(hero);
+	const HeroData &fighter = owned ? *owned : heroes.CreateHero(hero, true);
+	HeroRoleManager::Ins().EquipHero(fighter.Uid, 0);
+	for (int level = fighter.Lv; level < heroLevel; ++level)
+		heroes.UpgradeHero(fighter.Uid);
 
 	TechnologyData &tree = JXLite::VadoZavu::DBMgr().Load<TechnologyData>();
 	for (int id = 1; id <= talents; ++id)
@@ -52,9 +55,9 @@ void Keeper::Train() const {
 	tree.UpdateAttr();
 }
 
-void Keeper::Arm(DOvid::HeroEntity &hero) const {
-	hero.AttrComponent.SetValue(DOvid::AttrType::BasicAtk, {.Override = static_cast<float>(attack)});
-	hero.AttrComponent.UpdateAllCur2BaseAttr(); // boosts are shares of the base
+void Keeper::Arm(DOvid::HeroEntity &fighter) const {
+	fighter.AttrComponent.SetValue(DOvid::AttrType::BasicAtk, {.Override = static_cast<float>(attack)});
+	fighter.AttrComponent.UpdateAllCur2BaseAttr(); // boosts are shares of the base
 }
 
 }

@@ -18,13 +18,14 @@ using Options = std::map<std::string, double>;
 
 Options ReadOptions(std::span<char *> words, int levels) {
 	Options options{{"from", 1},   {"to", levels}, {"seeds", 20}, {"jobs", std::thread::hardware_concurrency()},
-					{"behind", 0}, {"attack", 1},  {"aim", 1},	  {"dawn", 2}};
+					{"behind", 0}, {"attack", 1},  {"aim", 1},	  {"dawn", 2}, {"first", 0}, {"hero", Keeper().hero}};
 	for (const std::string word : words) {
 		const size_t sign = word.find('=');
 		const auto option = options.find(word.substr(0, sign));
 		if (sign == std::string::npos || option == options.end())
 			throw std::runtime_error(
-				"usage: campaign [from=1] [to=33] [seeds=20] [jobs=N] [behind=0] [attack=1] [aim=1] [dawn=2]");
+				"usage: campaign [from=1] [to=33] [seeds=20] [first=0] [jobs=N] [hero=501001] "
+"[behind=0] [attack=1] [aim=1] [dawn=2]");
 		option->second = std::stod(word.substr(sign + 1));
 	}
 	return options;
@@ -56,9 +57,10 @@ std::vector<Trial> Plan(const Options &options, const Catalogue &catalogue) {
 	std::vector<Trial> trials;
 	for (int level = whole("from"); level <= whole("to"); ++level) {
 		Keeper keeper = Keeper::At(level - whole("behind"));
+		keeper.hero = whole("hero");
 		keeper.attack = static_cast<int>(keeper.attack * options.at("attack"));
 		for (int i = 0; i < whole("seeds"); ++i) {
-			const auto seed = static_cast<uint64_t>(level * seedsOfALevel + i);
+			const auto seed = static_cast<uint64_t>(level * seedsOfALevel + whole("first") + i);
 			const bool seeksDawn = level >= firstLevelForDawn && i >= whole("seeds") - whole("dawn");
 			trials.push_back({level,
 							  keeper,
