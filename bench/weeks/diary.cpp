@@ -5,11 +5,13 @@
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"
+#include "data/tables/hero_rows.h"
 #include "framework/va_dozavu.h"
 #include "heroes/display/hero_tool.h"
 #include "player/equipment/equip_system_manager.h"
 #include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
+#include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 
 using namespace Main;
@@ -18,13 +20,14 @@ namespace weeks {
 namespace {
 
 constexpr int FirstItem = 100000, FirstHero = 500000;
+constexpr int DaysToFindAUse = 7;
 
 std::map<int, int> Belongings() {
 	std::map<int, int> held;
 	for (const ItemsStruct &item : SimDataManager::Ins().GetAllItems())
 		held[item.Id] = item.Num;
 	for (const HeroData *hero : HeroSystemManager::Ins().GetAllUnlockedHeros())
-		held[hero->Cid] = hero->CardNum + 1;
+		held[hero->Cid] = hero->CardNum;
 	for (const EquipData *piece : EquipSystemManager::Ins().GetAllEquips())
 		++held[piece->Cid];
 	return held;
@@ -32,7 +35,7 @@ std::map<int, int> Belongings() {
 
 // The marks of the seven evenings open their chests by being there.
 bool IsMadeToBeSpent(int id) {
-	return id >= FirstItem && id < FirstHero && id != GameConfig::SevenDayActivity;
+	return id >= FirstItem && id != GameConfig::SevenDayActivity;
 }
 
 void Print(const std::string &line) {
@@ -58,9 +61,13 @@ bool Diary::Count() {
 		const int change = held[id] - std::exchange(flow.held, held[id]);
 		(change > 0 ? flow.gained : flow.spent) += std::abs(change);
 		hasChanged |= change != 0;
+		if (flow.gained > 0 && flow.firstDay == 0)
+			flow.firstDay = _day;
 		if (flow.held < 0)
 			Complain(fmt::format("the count of {} is below 0", id));
 	}
+	for (const EquipData *piece : EquipSystemManager::Ins().GetDressedEquip())
+		_worn.insert(piece->Cid);
 	return hasChanged;
 }
 
@@ -90,23 +97,33 @@ void Diary::Complain(const std::string &what) {
 
 void Diary::EndDay(double minutes) {
 	Count();
+	_tasks.EndDay(_day);
 	const HeroData &hero = *HeroTool::GetFighter();
 	const TechnologyData &talents = JXLite::VadoZavu::DBMgr().Load<TechnologyData>();
-	Print(fmt::format("| {} | {} | {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} |", _day,
-					  *SimDataManager::Ins().LevelDB().CurrentLevel, hero.Lv, HeroTool::GetHpAndAtk(hero).atk,
+	Print(fmt::format("| {} | {} | {} {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} |", _day,
+					  *SimDataManager::Ins().LevelDB().CurrentLevel, Tr(hero.Config()->HeroName), hero.Lv, HeroTool::GetHpAndAtk(hero).atk,
 					  PlayerManager::Ins().GetLv(),
 					  talents.UnLockNormalTechs->size() + talents.UnLockSpecialTechs->size(),
 					  CardsGained() - _today.cardsBefore, _today.battles, _today.wins,
 					  _flows[GameConfig::Gold].gained - _today.goldBefore, minutes));
 }
 
-void Diary::PrintItems(bool expectsUses) {
+void Diary::PrintSums() const {
 	Print("\n| Thing | Gained | Spent |\n|---|---|---|");
 	for (const auto &[id, flow] : _flows)
 		Print(fmt::format("| {} | {} | {} |", id, flow.gained, flow.spent));
-	for (const auto &[id, flow] : _flows)
-		if (expectsUses && IsMadeToBeSpent(id) && flow.gained > 0 && flow.spent == 0)
-			Complain(fmt::format("the item {} was gained and never of use", id));
+	_tasks.Print();
+}
+
+void Diary::Judge() {
+	for (const auto &[id, flow] : _flows) {
+		if (id < FirstItem && !_worn.contains(id))
+			Complain(fmt::format("the piece {} was gained and never worn", id));
+		if (IsMadeToBeSpent(id) && flow.gained > 0 && flow.spent == 0 && _day - flow.firstDay >= DaysToFindAUse)
+			Complain(fmt::format("{} was gained and never of use", id));
+	}
+	for (const std::string &task : _tasks.Hopeless())
+		Complain(fmt::format("\"{}\" is out of reach", task));
 }
 
 }

@@ -4,6 +4,8 @@
 #include <set>
 #include <string>
 
+#include "bench/weeks/task_book.h"
+
 namespace weeks {
 
 // What became of the player: a line a day, all that came and went, and whatever was wrong with the game.
@@ -14,7 +16,8 @@ public:
 	void NoteBattle(bool isWon);
 	void Complain(const std::string &what); // each is told once
 	void EndDay(double minutes);
-	void PrintItems(bool expectsUses); // an item that was only ever gained is then a complaint
+	void PrintSums() const; // of things and of tasks
+	void Judge(); // after four weeks: complains of things without a use, and of tasks that are mostly missed
 
 	int Day() const { return _day; }
 	int Battles() const { return _today.battles; }
@@ -25,6 +28,7 @@ public:
 private:
 	struct Flow {
 		int held = 0, gained = 0, spent = 0;
+		int firstDay = 0; // on which there was some
 	};
 	struct Tally {
 		int battles = 0, wins = 0, goldBefore = 0, cardsBefore = 0;
@@ -35,6 +39,8 @@ private:
 	int _day = 0;
 	Tally _today;
 	std::map<int, Flow> _flows; // by item, hero or piece of equipment
+	std::set<int> _worn;
+	TaskBook _tasks;
 	std::set<std::string> _complaints;
 };
 

@@ -96,13 +96,19 @@ void Keeper::Patrol() {
 	GoHome();
 }
 
-bool Keeper::FollowTask(TaskType kind) {
+std::optional<int> OpenTask(TaskType kind) {
 	const std::vector<TaskItem> tasks = TaskManager::Ins().GetPeriodicTaskData(SubTaskType::DailyTask);
 	const auto task = std::ranges::find(tasks, kind, &TaskItem::Kind);
-	if (task == tasks.end() || !task->IsUnlock || task->Progress >= task->MaxProgress ||
-		Hands::PageOf(_hands.Shown("CityWin/TaskDay"), "status") == "locked")
+	if (task == tasks.end() || !task->IsUnlock || task->State != TaskState::Skip)
+		return std::nullopt;
+	return static_cast<int>(task - tasks.begin());
+}
+
+bool Keeper::FollowTask(TaskType kind) {
+	const std::optional<int> place = OpenTask(kind);
+	if (!place || Hands::PageOf(_hands.Shown("CityWin/TaskDay"), "status") == "locked")
 		return false;
-	return Do("CityWin/TaskDay") && Do(fmt::format("TaskPeriodicWin/list_periodic/{}/btn_task", task - tasks.begin()));
+	return Do("CityWin/TaskDay") && Do(fmt::format("TaskPeriodicWin/list_periodic/{}/btn_task", *place));
 }
 
 }

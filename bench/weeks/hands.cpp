@@ -5,7 +5,6 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/scroller.h"
-#include "tests/support/folders.h"
 
 using engine::Vec2;
 
@@ -170,10 +169,8 @@ void Hands::Notice(const std::string &sight) {
 }
 
 void Hands::TakePicture(const std::string &name) {
-	const std::filesystem::path album = folders::Shots() / "weeks";
-	std::filesystem::create_directories(album);
 	_player.Engine().Draw();
-	_player.Engine().screen.SavePicture(album / (name + ".png"));
+	_player.Engine().screen.SavePicture(_album / (name + ".png"));
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <set>
 #include <string>
@@ -16,7 +17,7 @@ using engine::ui::Element;
 // A player's eyes and finger. They reach only what nothing covers, scroll to it if need be, and take a player's time.
 class Hands {
 public:
-	explicit Hands(journeys::Player &player) : _player(player) {}
+	Hands(journeys::Player &player, std::filesystem::path album) : _player(player), _album(std::move(album)) {}
 
 	bool takesPictures = false; // of every window and step of the guide that is met for the first time
 
@@ -43,6 +44,7 @@ private:
 	Component *ScrollerAround(const Element &element) const;
 
 	journeys::Player &_player;
+	std::filesystem::path _album; // where the pictures go
 	std::set<std::string> _sights;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <set>
 #include <string>
 
@@ -7,7 +8,14 @@
 #include "bench/weeks/hands.h"
 #include "data/system_define.h"
 
+namespace Main {
+struct HeroData;
+}
+
 namespace weeks {
+
+// Its place in the day's list, while it is still to be done.
+std::optional<int> OpenTask(Main::SystemDefine::TaskDefine::TaskType kind);
 
 // Somebody who plays an hour every evening and pays no money. They may know what a player could read somewhere, such as
 // prices, but change the game by touches alone. Where no touch leads on, a Surprise is thrown.
@@ -46,10 +54,14 @@ private:
 	bool Shop(); // false while it is locked
 	void BuyTickets();
 	void Equip();
-	void TrainHeroes();
-	void LearnTalents();
-	bool CanTrain() const;
 	bool CanLearn() const;
+	void LearnTalents();
+
+	// heroes.cpp: who is raised, and who fights
+	bool CanTrain() const;
+	void TrainHeroes();
+	void OpenPageOf(const Main::HeroData &hero);
+	void SendToTheFront(const Main::HeroData &hero);
 
 	journeys::Player &_player;
 	Hands &_hands;

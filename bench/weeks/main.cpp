@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char *FirstEvening = "2026-12-14T18:00:00Z"; // a week, a month and a season end on the way
 constexpr double Hour = 3600, Day = 24 * Hour;
-constexpr int MostStartsADay = 3, DaysToFindUses = 28;
+constexpr int MostStartsADay = 3, DaysToJudge = 28;
 
 int NumberAfter(const std::vector<std::string> &words, std::string_view option, int otherwise) {
 	const auto found = std::ranges::find(words, option);
@@ -43,21 +43,24 @@ void PlayEvening(journeys::Player &player, Hands &hands, Keeper &keeper, Diary &
 
 int main(int count, char **arguments) {
 	const std::vector<std::string> words(arguments + 1, arguments + count);
-	const int days = NumberAfter(words, "--days", DaysToFindUses);
-	std::filesystem::create_directories(folders::Shots());
-	std::ignore = std::freopen((folders::Shots() / "weeks.log").c_str(), "w", stderr); // the game's log
+	const int days = NumberAfter(words, "--days", DaysToJudge), seed = NumberAfter(words, "--seed", 1);
+	const std::filesystem::path album = folders::Shots() / fmt::format("weeks-{}", seed); // seeds may run side by side
+	std::filesystem::create_directories(album);
+	std::ignore = std::freopen((album / "game.log").c_str(), "w", stderr);
 
 	const TemporaryFolder saves;
 	journeys::Player player(saves.Path());
 	player.OwnCopyOf(""); // the content may be packed anew meanwhile
 	player.isGuided = player.isGreeted = true;
-	player.seed = static_cast<uint64_t>(NumberAfter(words, "--seed", 1)) * 1000;
-	Hands hands(player);
+	player.seed = static_cast<uint64_t>(seed) * 1000;
+	Hands hands(player, album);
 	hands.takesPictures = std::ranges::count(words, "--pictures") > 0;
 	Diary diary;
 	Keeper keeper(player, hands, diary);
 	for (int day = 0; day < days; ++day)
 		PlayEvening(player, hands, keeper, diary, journeys::ReadTime(FirstEvening) + day * Day);
-	diary.PrintItems(days >= DaysToFindUses);
+	diary.PrintSums();
+	if (days >= DaysToJudge)
+		diary.Judge();
 	return diary.HasComplaints() ? 1 : 0;
 }

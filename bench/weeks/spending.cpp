@@ -1,8 +1,8 @@
-// What the keeper buys. The next level of the hero who fights is the measure of all prices in gold.
+// What the keeper buys.
 #include "bench/weeks/keeper.h"
 
+#include "bench/weeks/prices.h"
 #include "data/records/heroes/equip_system_data.h"
-#include "data/records/heroes/hero_system_data.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/purchases/shop_data.h"
@@ -14,11 +14,11 @@
 #include "player/equipment/equip_costs.h"
 #include "player/equipment/equip_role_manager.h"
 #include "player/equipment/equip_system_manager.h"
-#include "player/heroes/hero_role_manager.h"
-#include "player/items/sim_data_manager.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/store/daily_shop_show.h"
 #include "shop/store/shop_manager.h"
+#include "tasks/rules/task_tool.h"
 
 using namespace JXLite;
 using namespace Main;
@@ -26,45 +26,16 @@ using namespace Main;
 namespace weeks {
 namespace {
 
-// Shares of that measure which a thing may cost.
-constexpr double ForTheWeapon = 0.6, ForOtherPieces = 0.15, ForOtherHeroes = 0.08, ForGoods = 0.4;
+// Shares of the measure of prices which a thing may cost.
+constexpr double ForTheWeapon = 0.6, ForOtherPieces = 0.15, ForGoods = 0.4;
 constexpr int DiamondsForTickets = 150, ChestPrice = 120;
-
-int Held(int item) {
-	return SimDataManager::Ins().GetResItemNum(item);
-}
-
-int GoldOf(const std::vector<ItemsStruct> &cost) {
-	const auto gold = std::ranges::find(cost, GameConfig::Gold, &ItemsStruct::Id);
-	return gold == cost.end() ? 0 : gold->Num;
-}
-
-const EquipLvCfg *NextStep(const HeroData &hero) {
-	return hero.Lv < hero.Config()->HeroLv ? HeroTool::GetHeroCost(*hero.Config(), hero.Lv) : nullptr;
-}
-
-// Whatever the price, gold beyond twice the measure is there to be spent.
-bool IsWorth(int gold, double share) {
-	const EquipLvCfg *step = NextStep(*HeroTool::GetFighter());
-	const int measure = step ? GoldOf(EquipTool::ItemsOf(*step)) : 0;
-	return gold <= Held(GameConfig::Gold) && (gold <= share * measure || Held(GameConfig::Gold) - gold >= 2 * measure);
-}
-
-bool WouldTrain(const HeroData &hero) {
-	const EquipLvCfg *step = NextStep(hero);
-	if (!step || hero.CardNum < step->UpUseCard)
-		return false;
-	const std::vector<ItemsStruct> cost = EquipTool::ItemsOf(*step);
-	const bool takesOnlyGold = cost.size() == 1; // likenesses are kept for the one who fights
-	return SimDataManager::Ins().CanAfford(cost) &&
-		   (&hero == HeroTool::GetFighter() || (takesOnlyGold && IsWorth(GoldOf(cost), ForOtherHeroes)));
-}
+constexpr int PacksInStock = 5; // who has so much of a thing buys no more
 
 bool WouldRaise(const EquipData &piece) {
 	if (!EquipTool::CheckEquipCanUpgrade(piece))
 		return false;
 	const bool isWeapon = piece.DressedIndex == static_cast<int>(Part::Weapon);
-	return IsWorth(GoldOf(EquipTool::GetUpgradeCost(*piece.Config()).at(piece.Lv)),
+	return IsWorth(CountIn(EquipTool::GetUpgradeCost(*piece.Config()).at(piece.Lv), GameConfig::Gold),
 				   isWeapon ? ForTheWeapon : ForOtherPieces);
 }
 
@@ -79,10 +50,18 @@ std::optional<int> FinerPiece() {
 	return finer == spare.end() ? std::nullopt : std::optional<int>(finer - spare.begin());
 }
 
+bool HasPlenty(const RewardShow &pack) {
+	if (HeroSystemManager::Ins().GetHeroByCid(pack.Id))
+		return HeroTool::GetHeroProgress(pack.Id).IsFull();
+	return Held(pack.Id) >= PacksInStock * pack.Number;
+}
+
 bool WouldBuy(const DailyShopItem &good) {
 	const ShopDayCfg &row = *VadoZavu::TableMgr().GetTableData<ShopDayCfg>(good.ShopDayId);
 	const int price = row.Price * good.Discount / DailyShopShow::FullPrice;
 	if (good.Purchased >= row.ShopTimes || row.CurrencyType == DailyShopShow::Free)
+		return false;
+	if (HasPlenty(good.RewardShows.front()) && !OpenTask(TaskType::BuyShopGoods))
 		return false;
 	return row.CurrencyType == DailyShopShow::ForGold ? IsWorth(price, ForGoods)
 													  : Held(GameConfig::Diamond) - price >= DiamondsForTickets;
@@ -123,22 +102,6 @@ void Keeper::Equip() {
 		Walk({fmt::format("EquipWin/lab_{}", slots[static_cast<int>(part) - 1])});
 		while (WouldRaise(*piece))
 			Pay({"EquipInfoWin/btn_upgrade"});
-		StepBack();
-	}
-	GoHome();
-}
-
-bool Keeper::CanTrain() const {
-	return WouldTrain(*HeroTool::GetFighter());
-}
-
-void Keeper::TrainHeroes() {
-	for (const auto &[location, hero] : HeroRoleManager::Ins().GetAllHeroWithLocation()) {
-		if (!WouldTrain(*hero))
-			continue;
-		Walk({fmt::format("HeroV2Win/lab_cards/list/{}", location), "HeroV2Win/pop_hero/btn_detail"});
-		while (WouldTrain(*hero))
-			Pay({"HeroInfoWin/btn_upgrade"});
 		StepBack();
 	}
 	GoHome();

@@ -1,0 +1,139 @@
+// Whom the keeper raises, and who fights.
+#include "bench/weeks/keeper.h"
+
+#include "bench/weeks/prices.h"
+#include "data/records/heroes/hero_system_data.h"
+#include "data/tables/hero_rows.h"
+#include "heroes/display/hero_labels.h"
+#include "player/attributes/attr_type.h"
+#include "player/equipment/equip_costs.h"
+#include "player/heroes/hero_system_manager.h"
+#include "player/items/sim_data_manager.h"
+#include "tasks/rules/task_manager.h"
+
+using namespace Main;
+
+namespace weeks {
+namespace {
+
+constexpr int Likeness = 102103;
+constexpr int GoldAhead = 60000, LevelsAhead = 3; // so far the keeper plans: two evenings' pay, and its likenesses
+constexpr double WorthAChange = 1.05;	// so much stronger, for the favourite to be another than the fighter
+constexpr double ForOtherHeroes = 0.1; // of the measure of prices
+constexpr double ForTheTask = 0.5;
+
+// Attack by the time between two throws, with what equipment and talents add. All gifts count the same.
+double Strength(const HeroCfg &hero, int level) {
+	const HeroData &fighter = *HeroTool::GetFighter();
+	const int added = HeroTool::GetHpAndAtk(fighter).atk - HeroTool::GetHpAndAtk(*fighter.Config(), fighter.Lv).atk;
+	const auto attributes = HeroTool::GetAttributeAfterCalLv(hero, level);
+	const auto pause =
+		std::ranges::find(attributes, static_cast<int>(DOvid::AttrType::ShootSpeed), &std::pair<int, int>::first);
+	return static_cast<double>(HeroTool::GetHpAndAtk(hero, level).atk + added) / pause->second;
+}
+
+double Strength(const HeroData &hero) {
+	return Strength(*hero.Config(), hero.Lv);
+}
+
+// With the cards that are there.
+int LevelInReach(const HeroData &hero) {
+	int level = hero.Lv, cards = hero.CardNum, gold = GoldAhead;
+	while (const EquipLvCfg *step = StepFrom(*hero.Config(), level)) {
+		gold -= GoldOf(step);
+		cards -= step->UpUseCard;
+		if (gold < 0 || cards < 0)
+			break;
+		++level;
+	}
+	return level;
+}
+
+// Who would be strongest for the same gold. They fight as soon as they have overtaken the fighter.
+const HeroData &Favourite() {
+	const HeroData &fighter = *HeroTool::GetFighter();
+	const auto promise = [&](const HeroData *hero) {
+		return Strength(*hero->Config(), LevelInReach(*hero)) * (hero == &fighter ? WorthAChange : 1);
+	};
+	return *std::ranges::max(HeroSystemManager::Ins().GetAllUnlockedHeros(), {}, promise);
+}
+
+const EquipLvCfg *NextStep(const HeroData &hero) {
+	return StepFrom(*hero.Config(), hero.Lv);
+}
+
+bool CanPay(const HeroData &hero) {
+	const EquipLvCfg *step = NextStep(hero);
+	return step && hero.CardNum >= step->UpUseCard && SimDataManager::Ins().CanAfford(EquipTool::ItemsOf(*step));
+}
+
+int LikenessesOf(const EquipLvCfg *step) {
+	return step ? CountIn(EquipTool::ItemsOf(*step), Likeness) : 0;
+}
+
+int LikenessesKeptFor(const HeroData &hero) {
+	int kept = 0;
+	for (int level = hero.Lv; level < hero.Lv + LevelsAhead; ++level)
+		kept += LikenessesOf(StepFrom(*hero.Config(), level));
+	return kept;
+}
+
+// The favourite first. Of the others the cheapest, who may cost more while the day's task asks for levels.
+const HeroData *NextToTrain() {
+	const HeroData &favourite = Favourite();
+	if (CanPay(favourite))
+		return &favourite;
+	const double share = OpenTask(TaskType::HeroUpgradeTimes) ? ForTheTask : ForOtherHeroes;
+	const int spareLikenesses = std::max(Held(Likeness) - LikenessesKeptFor(favourite), 0);
+	std::vector<const HeroData *> others = HeroSystemManager::Ins().GetAllUnlockedHeros();
+	std::erase_if(others, [&](const HeroData *hero) {
+		return !CanPay(*hero) || LikenessesOf(NextStep(*hero)) > spareLikenesses ||
+			   !IsWorth(GoldOf(NextStep(*hero)), share);
+	});
+	const auto price = [](const HeroData *hero) { return GoldOf(NextStep(*hero)); };
+	return others.empty() ? nullptr : std::ranges::min(others, {}, price);
+}
+
+std::string CardOf(const HeroData &hero) {
+	std::vector<HeroItemShow> cards;
+	for (const HeroData *each : HeroSystemManager::Ins().GetAllUnlockedHeros())
+		cards.push_back(HeroTool::HeroData2HeroItemShow(*each));
+	HeroTool::ListSort(cards, ESortType::Level, EOrderType::Ascending);
+	return fmt::format("HeroV2Win/lab_locked/list/{}",
+					   std::ranges::find(cards, hero.Cid, &HeroItemShow::Id) - cards.begin());
+}
+
+}
+
+bool Keeper::CanTrain() const {
+	return NextToTrain() != nullptr;
+}
+
+void Keeper::TrainHeroes() {
+	while (const HeroData *hero = NextToTrain()) {
+		OpenPageOf(*hero);
+		while (NextToTrain() == hero)
+			Pay({"HeroInfoWin/btn_upgrade"});
+		StepBack();
+	}
+	if (const HeroData &favourite = Favourite(); Strength(favourite) > Strength(*HeroTool::GetFighter()))
+		SendToTheFront(favourite);
+	GoHome();
+}
+
+void Keeper::OpenPageOf(const HeroData &hero) {
+	Walk({"HeroV2Win/tag2", CardOf(hero), "HeroV2Win/pop_hero/btn_detail"});
+}
+
+// Who is on duty has to go home before they can take another place.
+void Keeper::SendToTheFront(const HeroData &hero) {
+	for (int turns = hero.IsDressed() ? 2 : 1; turns > 0; --turns) {
+		OpenPageOf(hero);
+		Walk({"HeroInfoWin/btn_equip_hero"});
+	}
+	Walk({"HeroV2Win/lab_ready/list/0", "HeroV2Win/btn_done"});
+	if (HeroTool::GetFighter() != &hero)
+		throw journeys::Surprise(fmt::format("the hero {} can't be sent to the front", hero.Cid));
+}
+
+}
