@@ -14,7 +14,7 @@ struct Keeper {
 
 	static Keeper At(int level);
 
-	void Train() const;						 // in the hub: levels and talents
+	void Train() const;							// in the hub: levels and talents
 	void Arm(DOvid::HeroEntity &fighter) const; // as the battle begins: the rest of the attack
 };
 

@@ -101,8 +101,8 @@ void Diary::EndDay(double minutes) {
 	const HeroData &hero = *HeroTool::GetFighter();
 	const TechnologyData &talents = JXLite::VadoZavu::DBMgr().Load<TechnologyData>();
 	Print(fmt::format("| {} | {} | {} {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} |", _day,
-					  *SimDataManager::Ins().LevelDB().CurrentLevel, Tr(hero.Config()->HeroName), hero.Lv, HeroTool::GetHpAndAtk(hero).atk,
-					  PlayerManager::Ins().GetLv(),
+					  *SimDataManager::Ins().LevelDB().CurrentLevel, Tr(hero.Config()->HeroName), hero.Lv,
+					  HeroTool::GetHpAndAtk(hero).atk, PlayerManager::Ins().GetLv(),
 					  talents.UnLockNormalTechs->size() + talents.UnLockSpecialTechs->size(),
 					  CardsGained() - _today.cardsBefore, _today.battles, _today.wins,
 					  _flows[GameConfig::Gold].gained - _today.goldBefore, minutes));

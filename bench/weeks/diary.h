@@ -17,7 +17,7 @@ public:
 	void Complain(const std::string &what); // each is told once
 	void EndDay(double minutes);
 	void PrintSums() const; // of things and of tasks
-	void Judge(); // after four weeks: complains of things without a use, and of tasks that are mostly missed
+	void Judge();			// after four weeks: complains of things without a use, and of tasks that are mostly missed
 
 	int Day() const { return _day; }
 	int Battles() const { return _today.battles; }

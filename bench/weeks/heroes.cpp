@@ -18,8 +18,8 @@ namespace {
 
 constexpr int Likeness = 102103;
 constexpr int GoldAhead = 60000, LevelsAhead = 3; // so far the keeper plans: two evenings' pay, and its likenesses
-constexpr double WorthAChange = 1.05;	// so much stronger, for the favourite to be another than the fighter
-constexpr double ForOtherHeroes = 0.1; // of the measure of prices
+constexpr double WorthAChange = 1.05;			  // so much stronger, for the favourite to be another than the fighter
+constexpr double ForOtherHeroes = 0.1;			  // of the measure of prices
 constexpr double ForTheTask = 0.5;
 
 // Attack by the time between two throws, with what equipment and talents add. All gifts count the same.

@@ -98,8 +98,8 @@ void Keeper::LeaveSettlement() {
 	_diary.NoteBattle(journeys::BattleOf(_player).GetBattleState() == DOvid::EBattleState::Win);
 	_hands.Wait(1);
 	Settle();
-	const bool takesAdvice = (CanLearn() && Do("X_SettlementWin/btn_fail_talent")) ||
-							 (CanTrain() && Do("X_SettlementWin/btn_fail_hero"));
+	const bool takesAdvice =
+		(CanLearn() && Do("X_SettlementWin/btn_fail_talent")) || (CanTrain() && Do("X_SettlementWin/btn_fail_hero"));
 	if ((!takesAdvice || IsInBattle()) && !Do("X_SettlementWin/btn_exit"))
 		throw Surprise("the settlement has no way out");
 	_hands.Wait(1);
