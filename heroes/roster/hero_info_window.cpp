@@ -131,6 +131,8 @@ void HeroInfoPresenter::RefreshHeroDataView() {
 	SetPage("act_main/bottom_button_state", hero.IsDressed() ? "placed" : "home");
 	if (const EquipLvCfg *step = NextStep(hero))
 		SetCost(EquipTool::ItemsOf(*step), cards);
+	else
+		SetText("btn_upgrade/num", "-");
 }
 
 void HeroInfoPresenter::SetView(const HeroCfg &cfg, int level, CardProgress cards, HpAndAtk strength) {

@@ -115,6 +115,7 @@ void PvPPresenter::EnterChallenge() {
 	PvPData &data = PvPManager::Data();
 	data.InitalTrophy = *data.TrophyNum;
 	data.PvPDayChallengeCount += 1;
+	RefreshView();
 }
 
 void PvPPresenter::OpenBuyTimeCom() {

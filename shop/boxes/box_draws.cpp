@@ -85,6 +85,10 @@ int ShopManager::GetBoxTimes(BoxType type) const {
 	return EntryOf(*ShopData.BoxTimes, type);
 }
 
+int ShopManager::GetKeyOpenings(const ShopBoxCfg &box) const {
+	return std::min(SimDataManager::Ins().GetResItemNum(box.OpenProp), GetBoxTimes(static_cast<BoxType>(box.BoxType)));
+}
+
 int64_t ShopManager::GetSecondsToAdvert(BoxType type) const {
 	const std::optional<DateTime> ready = ShopData::ReadTime(EntryOf(*ShopData.AdBoxTiming, type));
 	return ready ? (*ready - TimeManager::GetCurDateTime()).count() : std::numeric_limits<int>::max();

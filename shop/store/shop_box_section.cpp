@@ -53,8 +53,12 @@ int KeysHeld(const ShopBoxCfg &box) {
 	return SimDataManager::Ins().GetResItemNum(box.OpenProp);
 }
 
+int OpeningsLeft(const ShopBoxCfg &box) {
+	return std::max(ShopManager::Ins().GetBoxTimes(static_cast<BoxType>(box.BoxType)), 0);
+}
+
 int OpeningsOf(const ShopBoxCfg &box, int times) {
-	return times != AsKeysAllow ? times : KeysHeld(box) >= Ten ? Ten : 1;
+	return times != AsKeysAllow ? times : ShopManager::Ins().GetKeyOpenings(box) >= Ten ? Ten : 1;
 }
 
 void SetKeyButton(Pane button, const ShopBoxCfg &box, int times) {
@@ -62,13 +66,13 @@ void SetKeyButton(Pane button, const ShopBoxCfg &box, int times) {
 	button.SetText("title", Tr(needed == Ten ? "SHOP_BOX_BUY_TEN" : "SHOP_BOX_BUYONE"));
 	button.SetIcon("icon", RewardTools::IconOf(box.OpenProp));
 	button.SetText("text_num", fmt::format("{}/{}", PriceMarkup(held, held >= needed), needed));
-	button.SetPage("reddot", held >= needed);
+	button.SetPage("reddot", ShopManager::Ins().GetKeyOpenings(box) >= needed);
 }
 
 void SetCounts(Pane card, const ShopBoxCfg &box) {
 	const auto type = static_cast<BoxType>(box.BoxType);
 	const int toSure = std::max(ShopManager::Ins().GetOpensToSure(type, 0), 1);
-	card.SetText("text_residues", Tr("SHOP_BOX_BUYTIME", ShopManager::Ins().GetBoxTimes(type), box.BuyTimes));
+	card.SetText("text_residues", Tr("SHOP_BOX_BUYTIME", OpeningsLeft(box), box.BuyTimes));
 	card.SetVisible("text_sure", ShopData::SureRewardCount(box) > 0);
 	card.SetText("text_sure",
 				 Tr("SHOP_Hero_BOX_BAODI1", fmt::format("[color=#ECD000][size=35]{}[/size][/color] ", toSure)));
@@ -133,7 +137,7 @@ void ShopPresenter::OpenTreasureBox(BoxType type, int times) {
 	ShopManager &shop = ShopManager::Ins();
 	const ShopBoxCfg *box = ShopManager::GetCfgByBoxType(type);
 	const int openings = box ? OpeningsOf(*box, times) : 0;
-	if (!box || shop.GetBoxTimes(type) < openings)
+	if (!box || OpeningsLeft(*box) < openings)
 		return;
 	if (!SimDataManager::Ins().ConsumeResItemList({{box->OpenProp, openings}},
 												  TAEvents::NewResChangeReason::ShopBoxConsume))

@@ -115,11 +115,11 @@ int ShopManager::GetGoldShopNum() {
 
 bool ShopManager::IsShowShopRedDot() const {
 	const PlayerDB &player = PlayerManager::Ins().PlayerData;
-	const auto hasKey = [](const ShopBoxCfg &box) { return SimDataManager::Ins().GetResItemNum(box.OpenProp) > 0; };
+	const auto opensByKey = [this](const ShopBoxCfg &box) { return GetKeyOpenings(box) > 0; };
 	return player.AdDimondTimes < DiamondAdverts || player.FreeDimondTimes < FreeClaims ||
 		   player.FreeGoldTimes < FreeClaims || GetSecondsToAdvert(BoxType::Merge_Superior) < 0 ||
 		   GetSecondsToAdvert(BoxType::Merge_Normal) < 0 ||
-		   std::ranges::any_of(VadoZavu::TableMgr().GetTable<ShopBoxCfg>(), hasKey);
+		   std::ranges::any_of(VadoZavu::TableMgr().GetTable<ShopBoxCfg>(), opensByKey);
 }
 
 }

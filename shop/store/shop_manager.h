@@ -56,6 +56,7 @@ public:
 	// Treasure boxes (boxes/box_draws.cpp)
 	static const ShopBoxCfg *GetCfgByBoxType(BoxType type) { return ShopData::GetCfgByBoxType(type); }
 	int GetBoxTimes(BoxType type) const;						// openings left today; adverts take it below 0
+	int GetKeyOpenings(const ShopBoxCfg &box) const;			// as many as both the keys and the day allow
 	int64_t GetSecondsToAdvert(BoxType type) const;				// 0 or less: it can be watched
 	int GetOpensToSure(BoxType type, size_t tier) const;		// its threshold less the count; 0 without such a tier
 	std::map<int, BoxPoolShow> GetBoxPools(BoxType type) const; // by quality, or 100 for what shines

@@ -130,13 +130,13 @@ void ShopPopPresenter::ShowOpenTenth(const ItemsStruct &fixed, const std::vector
 }
 
 void ShopPopPresenter::RevealOne(const ShopPopItem &card, BoxType type, BoxReveal::Manner manner) {
-	const int key = ShopManager::GetCfgByBoxType(type)->OpenProp;
-	const int keysLeft = SimDataManager::Ins().GetResItemNum(key);
-	_once->SetIcon("btn_again/icon", RewardTools::IconOf(key));
+	const ShopBoxCfg &box = *ShopManager::GetCfgByBoxType(type);
+	const int keysLeft = SimDataManager::Ins().GetResItemNum(box.OpenProp);
+	_once->SetIcon("btn_again/icon", RewardTools::IconOf(box.OpenProp));
 	_once->SetText("btn_again/text_num", fmt::format("{}/1", keysLeft));
 	_once->OnClick("btn_again", [this, type] { OnAgainClick(type); });
 	manner.drops = std::exchange(_showDown, true);
-	manner.offersAgain = keysLeft > 0;
+	manner.offersAgain = ShopManager::Ins().GetKeyOpenings(box) > 0;
 	_once->ShowOne(card, type, manner);
 }
 
