@@ -24,7 +24,6 @@ public:
 	void OnUpdate();
 
 	MainBattle &Battle() const { return *_battle; }
-	EntityManager &Entities() const { return *_entityManager; }
 
 	// These sleep through a battle of the campaign.
 	SkillSelectionManager &SkillSelection() const { return *_skillSelectionManager; }

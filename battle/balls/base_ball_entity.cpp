@@ -32,10 +32,9 @@ void BaseBallEntity::OnTaken() {
 	AttrComponent.Reset();
 	_equipedItem = nullptr;
 
-	const auto isKept = [this](int id) { return MasterEntity.GetSkillComponent().GetSkillByInsId(id) != nullptr; };
 	if (BallType() != EBallType::Mini)
 		UpdateSkillIDS();
-	else if (std::ranges::none_of(SkillInsIDS, isKept) && !BallCfg.SkillEffect.empty())
+	else if (SkillInsIDS.empty() && !BallCfg.SkillEffect.empty())
 		UpdateSkillIDS(MasterEntity.AddBallSkill(BallCfg.SkillEffect[0]));
 	UpdatePeripheralsItems();
 }

@@ -148,3 +148,11 @@ TEST_F(AttributesTest, RegenerationHealsWholePointsEverySecond) {
 	}
 	EXPECT_EQ(health, (std::vector{84.5f, 94.5f, 94.5f, 99.5f, 99.5f, 99.5f}));
 }
+
+TEST_F(AttributesTest, ANewBaseCountsOnceTheCurrentValuesGoBackToIt) {
+	attributes.SetAttribute({{static_cast<int>(BasicAtk), 100}});
+	attributes.SetBaseValue(BasicAtk, 5000);
+	EXPECT_EQ(attributes.GetValue(BasicAtk), 100);
+	attributes.UpdateAllBaseAttr2CurrAttr();
+	EXPECT_EQ(attributes.GetValue(BasicAtk), 1000) << "the end of its range";
+}

@@ -68,7 +68,9 @@ TEST_F(CityTest, TheLimitedGiftCountsFromItsFirstOfferUntilItIsBought) {
 	EXPECT_EQ(CityCountdowns::GetPotatoGiftRemainTime(), -1);
 	profile.PotatoGiftPopTime = CommonTools::Date2TimeList(TimeManager::GetCurDateTime() - std::chrono::minutes(90));
 	EXPECT_EQ(CityCountdowns::GetPotatoGiftRemainTime(), 30 * SecondsPerMinute);
+	EXPECT_TRUE(PlayerManager::Ins().CheckPotatoGiftShow());
 	profile.IsPotatoGiftBuy = 1;
+	EXPECT_FALSE(PlayerManager::Ins().CheckPotatoGiftShow());
 	EXPECT_EQ(CityCountdowns::GetPotatoGiftRemainTime(), -1);
 }
 

@@ -6,14 +6,19 @@
 #include "framework/events/event_manager.h"
 #include "framework/va_dozavu.h"
 #include "player/heroes/hero_system_manager.h"
+#include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
+#include "shop/chapter_gift/chapter_achievement_window.h"
+#include "shop/chests/treasure_chest_manager.h"
 #include "shop/daily_packs/daily_gift_packs.h"
 #include "shop/piggy_bank/piggy_bank_manager.h"
 #include "shop/purchases/order_ext_data.h"
 #include "shop/purchases/replenishment_handler.h"
 #include "shop/push_packs/gift_pack_push_manager.h"
+#include "shop/tickets/get_ticket_window.h"
 #include "tests/support/own_tables.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using namespace Main;
@@ -203,4 +208,37 @@ TEST_F(OffersTest, ThePigGrowsUntilItIsBought) {
 	EXPECT_FALSE(pig.CheckCurActivityState().todayExist);
 	pig.BuyActivity();
 	EXPECT_EQ(pig.CheckNextActivityCId(), 1);
+}
+
+TEST_F(OffersTest, AdvertsThatNoButtonOffersPayAsTheirPricesWould) {
+	player.Wait(3);
+	const auto held = [](int item) { return SimDataManager::Ins().GetResItemNum(item); };
+	auto &chapter = VadoZavu::UIMgr().ShowWindow<ChapterAchievementPresenter>(Args(701));
+	player.Wait(0.5);
+	chapter.OnRewardedVideoAdRewarded("", "", 1, false);
+	EXPECT_EQ(held(100203), 3);
+
+	player.Answer("advert", "reward");
+	PlayerManager::Ins().PlayerData.AdTicketTimes = 2;
+	const int tickets = held(GameConfig::Ticket);
+	for (const bool isLeft : {true, false}) {
+		auto &window = VadoZavu::UIMgr().ShowWindow<GetTicketPresenter>();
+		player.Wait(0.6);
+		player.Engine().ui.FireClick(window.Child("btn_ad"));
+		player.Wait(0.6);
+		ASSERT_EQ(player.Find("ADWin").IsShown(), isLeft);
+		if (isLeft)
+			player.Engine().ui.FireClick(player.Find("ADWin/btn_submit"));
+		player.Wait(3);
+		EXPECT_EQ(held(GameConfig::Ticket), tickets + 5);
+	}
+}
+
+TEST_F(OffersTest, TheDaysChestsAreOpenedTogether) {
+	TreasureChestManager &chests = TreasureChestManager::Ins();
+	chests.CreateTreasureChest(1);
+	chests.CreateTreasureChest(2);
+	EXPECT_TRUE(chests.CheckTreasureChest());
+	chests.OpenTreasureChest();
+	EXPECT_TRUE(!chests.CheckTreasureChest() && chests.GetChests().size() == 2);
 }

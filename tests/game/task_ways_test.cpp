@@ -35,7 +35,7 @@ protected:
 
 	static TaskManager &Manager() { return TaskManager::Ins(); }
 	static NewTaskStruct Weekly(int id) { return Manager().Data().WeeklyTasks->at(id); }
-	bool IsOpen(const std::string &window) { return player.TryFind(window); }
+	bool IsOpen(const std::string &window) { return player.TryFind(window) && player.Find(window).IsShown(); }
 };
 
 TEST_F(TaskWays, WavesHeldPastWarsAndFineFruitsCount) {

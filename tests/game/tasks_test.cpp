@@ -186,4 +186,14 @@ TEST_F(Activities, OneWhoseRowIsGoneMakesWayAndASeasonWithoutRowsStandsStill) {
 	EXPECT_EQ(SeasonPass::Level(), 1);
 }
 
+TEST_F(Activities, OneBeginsAtItsDateOrSoManyDaysAfterTheFirst) {
+	UseTable("ActiveCenter", "ID^Time^RegisterDuration", {"1^204001010800^0", "2^^3", "3^^-1"});
+	player.Start({});
+	using Calendar = OperationActivityManager;
+	EXPECT_EQ(Calendar::GetStartTimeByID(2), PlayerManager::Ins().GetRegistTimestamp() + 3 * SecondsPerDay);
+	TimeManager::SetSeconds(Calendar::GetStartTimeByID(1) + 2 * SecondsPerDay + 5);
+	EXPECT_EQ(Calendar::GetDayInActivity(1), 2);
+	EXPECT_LT(Calendar::GetDayInActivity(3), 0) << "never";
+}
+
 }

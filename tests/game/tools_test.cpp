@@ -160,3 +160,16 @@ TEST_F(ToolsTest, WindowsAnswerByNameWhileTheyAreOpen) {
 	EXPECT_FALSE(CallClassFunc("Sum", "Halve").has_value());
 	EXPECT_EQ(player.Errors().size(), errors + 1);
 }
+
+TEST_F(ToolsTest, PointsLieOnTheirCircleAndInTheBoxAroundThem) {
+	EXPECT_NEAR(glm::distance(RandomPointInCircle({1, 1}, 3), {1, 1}), 3, 1e-4);
+	std::vector<const engine::Node *> nodes;
+	for (const Vec2 point : GenerateRandomPositions({1, 1}, 2, 4)) {
+		engine::Node &node = player.Engine().world.Add("point");
+		node.SetWorldPosition(point);
+		nodes.push_back(&node);
+	}
+	const engine::Rect box = GetTransList_CenterForPosition(nodes);
+	for (const auto &[side, expected] : {std::pair{box.x, -1}, {box.y, -1}, {box.w, 4}, {box.h, 4}})
+		EXPECT_NEAR(side, expected, 1e-4);
+}

@@ -59,6 +59,14 @@ TEST_F(AudioTest, TheSoundCardGetsWhatPlaysAtItsPitchAndNothingThatIsMutedOrHeld
 				0.2, 0.01);
 	EXPECT_NEAR(Heard([&](Audio &audio) { audio.SetMuted(AudioLayer::Sound, true), playBoth(audio); }), 0.3, 0.01);
 	EXPECT_EQ(Heard([&](Audio &audio) { audio.SetHeld(true), playBoth(audio); }), 0);
+	EXPECT_LT(Heard([&](Audio &audio) {
+				  audio.SetHeld(true);
+				  playBoth(audio);
+				  audio.Stop(AudioLayer::Sound);
+				  audio.Stop(AudioLayer::Music);
+				  audio.SetHeld(false);
+			  }),
+			  0.01);
 }
 
 TEST_F(AudioTest, WithoutASoundCardItStillKnowsWhatPlays) {

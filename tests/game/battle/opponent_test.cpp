@@ -172,4 +172,19 @@ TEST_F(OpponentTest, TasksReadTheBattle) {
 	EXPECT_FALSE(CheckCreateHero().Run(mind));
 }
 
+TEST_F(OpponentTest, AnOpponentsSilverIsHisOwnAndHisCopyOfAFighterToo) {
+	BeginOnEmptyField();
+	OpponentEntity opponent(Battle(), EntityType::OpponentEntity);
+	opponent.SetLevelStartSilverCoin();
+	opponent.AddSilverCoin(-30);
+	EXPECT_EQ(opponent.SilverCoin, 70);
+	EXPECT_EQ(opponent.TotalSilverCoin, 100);
+	EXPECT_EQ(Battle().Entities().Player().SilverCoin, 0);
+
+	AttributeComponent copy;
+	OpponentSystem::CloneAttribute(Hero().AttrComponent, copy);
+	Set(Hero(), {{AttrType::BasicAtk, 1}});
+	EXPECT_EQ(copy.GetValue(AttrType::BasicAtk), 100);
+}
+
 }

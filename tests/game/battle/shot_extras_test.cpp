@@ -26,6 +26,7 @@ public:
 									 &TimedShot::OnEventTimerDoRepeat};
 	size_t way = 0;
 	int timed = 0, orphaned = 0, orphanedOnce = 0;
+	using ShotBase::ReboundFromScreen;
 
 private:
 	void Update(float) override {
@@ -264,6 +265,18 @@ TEST_F(ShotTest, TheSmallPartsAreSetByTheirLines) {
 	EXPECT_EQ(node.Get<BattleElementTrigger>()->AttrType, 26);
 	EXPECT_EQ(node.Get<StaticLaser>()->MainImg.size(), 2);
 	EXPECT_EQ(node.Get<ParticalColliderTool>()->Interval, 3);
+}
+
+TEST_F(ShotTest, TheScreensEdgeTurnsAShotOnlyAsOftenAsIsCounted) {
+	BeginWith({.shot = "Timed CatapultOnTheScreenCount=1", .pattern = "RotationList=20", .body = "group"});
+	player.Engine().templates.AddKind<TimedShot>("shot Timed");
+	Stand(0, 9);
+	Fire(Hero(), 0.1);
+	engine::Node &shot = *Shots().at(0);
+	for (const auto &[isCounted, degrees] : {std::pair{true, 160}, {true, 160}, {false, 20}}) {
+		shot.Get<TimedShot>()->ReboundFromScreen({1, 0}, isCounted);
+		EXPECT_NEAR(shot.WorldRotation(), degrees, 0.1);
+	}
 }
 
 }

@@ -92,6 +92,9 @@ TEST_F(ShotTest, AFullBankLeavesShotsToTheirEmittersAndWithoutPoolsTheyGo) {
 	EXPECT_EQ(Globals().Bank().PoolCount(), 2);
 	EXPECT_EQ(Shots(true).size(), 2);
 	EXPECT_EQ(Globals().ActiveBullets, 0);
+	Globals().Bank().ClearBank();
+	player.Frame();
+	EXPECT_TRUE(Shots(true).empty());
 }
 
 TEST_F(ShotTest, TheThrottleSlowsTheBattleAndNeverEndsAPause) {

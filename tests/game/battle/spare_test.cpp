@@ -9,6 +9,7 @@
 #include "battle/spare/spare_factory.h"
 #include "battle/spare/spawn_points.h"
 #include "battle/spare/target_message.h"
+#include "battle/systems/map_system.h"
 #include "data/tables/hero_rows.h"
 #include "engine/physics/collider.h"
 #include "engine/world/camera.h"
@@ -93,6 +94,9 @@ TEST_F(SpareTest, ADragDrawsALineFromCellToCell) {
 	player.Release(camera.ToScreen(to));
 	player.Wait(0.05);
 	EXPECT_FALSE(line());
+	input.ShowSkillDisObj({1, 2}, Hero());
+	const Node &reach = *player.Engine().world.Find("SkillPrefab(Clone)");
+	EXPECT_EQ(reach.WorldPosition(), Vec2(1, 2));
 	input.ExitBattle();
 	driver.Destroy();
 }
@@ -165,6 +169,20 @@ TEST_F(SpareTest, GroupsAndTheRecordHaveTheirStoredForm) {
 	EXPECT_EQ(MonsterGroupTool::Load(folder.Path(), 4).value().Monsters.at(0).X, 1.5f);
 	EXPECT_FALSE(MonsterGroupTool::Load(folder.Path(), 5));
 	EXPECT_EQ(JXLite::Json::parse(BattleRecord().GetJSONString()).at("CurrentWaveIndex"), 0);
+}
+
+TEST_F(SpareTest, TheFieldTellsItsPaceAndDrawsCellsWhereMonstersMayCome) {
+	const MapSystem &map = Battle().GetSystem<MapSystem>();
+	const int row = map.HeroRow();
+	player.Wait(4 * map.GetMoveTimePerCell() / player.Engine().clock.timeScale);
+	EXPECT_EQ(map.HeroRow(), row + 4);
+	std::set<int> columns;
+	for (int draw = 0; draw < 200; ++draw) {
+		const engine::GridCell cell = map.GetRandomCell();
+		columns.insert(cell.x);
+		EXPECT_GE(cell.y, map.HeroRow() + 2);
+	}
+	EXPECT_EQ(columns.size(), 7u);
 }
 
 }

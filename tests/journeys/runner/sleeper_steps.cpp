@@ -57,6 +57,14 @@ void Banner(MainBattle &, const TextLine &line) {
 	VadoZavu::UIMgr().ShowWindow<XBannerPresenter>(Args(NumberAt(line, 2), NumberAt(line, 3), line.Flag("hurt")));
 }
 
+// `wake awakening "Wick"`: the open banner tells of that instead
+void Awakening(MainBattle &, const TextLine &line) {
+	auto *banner = VadoZavu::UIMgr().GetWindow<XBannerPresenter>();
+	if (!banner)
+		throw Surprise("no banner is open");
+	banner->SetWakeBanner("icon-star", line.text.value_or(""), "Awakened", "Attack +20 %", "Health +20 %");
+}
+
 // `wake booty 5`: out of the table's first five cards
 void Booty(MainBattle &, const TextLine &line) {
 	const XBootySelectionPresenter::Callback tell = [](const XBootySelectionPresenter::Cards &cards) {
@@ -115,8 +123,9 @@ void Emulator(MainBattle &, const TextLine &) {
 void AddSleeperSteps(Steps &steps) {
 	steps["wake"] = [](Player &player, const TextLine &line) {
 		const std::map<std::string, void (*)(MainBattle &, const TextLine &)> sleepers{
-			{"relive", Relive}, {"captain", Captain}, {"match", Match},	  {"banner", Banner},	  {"booty", Booty},
-			{"detail", Detail}, {"waves", Waves},	  {"report", Report}, {"emulator", Emulator}, {"stars", Stars}};
+			{"relive", Relive},		{"captain", Captain}, {"match", Match},		   {"banner", Banner},
+			{"booty", Booty},		{"detail", Detail},	  {"waves", Waves},		   {"report", Report},
+			{"emulator", Emulator}, {"stars", Stars},	  {"awakening", Awakening}};
 		if (!sleepers.contains(line.Word(1)))
 			throw Surprise("nothing of the name " + line.Word(1) + " sleeps");
 		sleepers.at(line.Word(1))(BattleOf(player), line);
