@@ -118,8 +118,6 @@ template <class T = void> class Completion {
 public:
 	using Value = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
 
-	bool IsComplete() const { return _state->value.has_value(); }
-
 	void Complete(Value value = {}) {
 		const std::shared_ptr<State> state = _state; // whoever goes on may destroy this object
 		if (state->value)

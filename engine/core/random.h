@@ -10,8 +10,6 @@ class Random {
 public:
 	explicit Random(uint64_t seed = 1) : _source(seed) {}
 
-	void Seed(uint64_t seed) { _source.seed(seed); }
-
 	// From `low` up to, but not including, `high`; `low` when the range is empty.
 	int Int(int low, int high) {
 		if (high <= low)

@@ -82,10 +82,6 @@ void Canvas::DrawSliced(const Picture &picture, const Rect &area, const DrawStat
 		}
 }
 
-void Canvas::DrawShape(const ShapeStyle &style, const Rect &area, const DrawState &state, Blend blend) {
-	DrawPicture(_pictures.Shape(style), area, state, blend);
-}
-
 void Canvas::FillRect(const Rect &area, const Color &color, const DrawState &state, Blend blend) {
 	_painter.Draw(_atlas.White(), state.transform, area, color * state.tint, blend);
 }

@@ -24,7 +24,6 @@ public:
 	// Switches this collider alone. One on an inactive node touches nothing either way.
 	void SetActive(bool isActive);
 	bool IsActive() const { return _isActive; }
-	bool IsInWorld() const { return _fixture != nullptr; } // false as well while it covers no area
 
 	// Rigid bodies pass through a trigger. To rays and contacts it is like any other collider.
 	void SetTrigger(bool isTrigger);
@@ -90,7 +89,6 @@ public:
 	CircleCollider();
 
 	float Radius() const { return _radius; }
-	Vec2 Offset() const { return _offset; }
 	void SetRadius(float radius);
 	void SetOffset(Vec2 offset);
 

@@ -62,10 +62,6 @@ void RigidBody::SetBounce(float bounce) {
 		fixture->SetRestitution(bounce);
 }
 
-bool RigidBody::IsKinematic() const {
-	return _body->GetType() == b2_kinematicBody;
-}
-
 void RigidBody::SetKinematic(bool isKinematic) {
 	_body->SetType(isKinematic ? b2_kinematicBody : b2_dynamicBody);
 	const b2MassData one{1, {0, 0}, 0};

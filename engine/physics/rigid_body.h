@@ -29,7 +29,6 @@ public:
 	void SetBounce(float bounce);
 
 	// A kinematic body keeps its velocity, whatever it meets.
-	bool IsKinematic() const;
 	void SetKinematic(bool isKinematic);
 
 	void Load(const TextLine &line); // rigid-body gravity=0 bounce=1 velocity=0,3 kinematic

@@ -10,16 +10,6 @@ void Tween::Kill() const {
 		Tweens::End(_state, false);
 }
 
-void Tween::Finish() const {
-	if (!IsRunning())
-		return;
-	const std::shared_ptr<State> state = _state;
-	if (state->target)
-		state->Apply(state->settings.turnsBack && state->settings.repeats % 2 == 0 ? 0.0f : 1.0f);
-	if (state->isRunning) // unless its last step has killed it
-		Tweens::End(state, true);
-}
-
 Completion<> Tween::Ended() const {
 	if (_state)
 		return _state->ended;

@@ -26,7 +26,6 @@ public:
 
 	bool IsRunning() const { return _state && _state->isRunning; }
 	void Kill() const;							 // stops where it is, without completion
-	void Finish() const;						 // jumps to the end and completes
 	Tween &OnDone(std::function<void()> action); // runs once, at the end
 
 	// Goes on when the change has ended or was killed.

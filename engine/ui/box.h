@@ -14,7 +14,6 @@ class Box final : public Element {
 public:
 	explicit Box(Root &root) : Element(root) {}
 
-	void SetFill(const Color &color) { SetFill(color, color); }
 	void SetFill(const Color &top, const Color &bottom); // or middle and rim
 
 	Vec2 LeastSize() const override;

@@ -140,11 +140,6 @@ bool Element::TakesTouches() const {
 	return isSolid || !onClick.IsEmpty() || !onPress.IsEmpty() || !onDrag.IsEmpty();
 }
 
-bool Element::IsUnderPointer() const {
-	const Vec2 local = FromRoot(_root.Pointer());
-	return Rect{0, 0, _size.x, _size.y}.Contains(local);
-}
-
 void Element::TakeTouch(TouchStep step) {
 	switch (step) {
 		case TouchStep::Press:

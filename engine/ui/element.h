@@ -89,7 +89,6 @@ public:
 	Vec2 ToRoot(Vec2 local) const { return ToRootTransform() * local; }
 	Vec2 FromRoot(Vec2 point) const { return ToRootTransform().Inverse() * point; }
 	Rect RootArea() const;
-	bool IsUnderPointer() const; // whatever may lie above it
 
 	// One setting as a layout writes it. False: this kind of element has no such setting.
 	virtual bool SetAttribute(std::string_view key, std::string_view value);

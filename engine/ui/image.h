@@ -26,7 +26,6 @@ public:
 
 	void SetUrl(std::string_view url); // the empty text shows nothing
 	const std::string &Url() const { return _url; }
-	Component *Content() const { return _content.get(); } // where the address names a component
 
 	Color tint;
 	Fit fit = Fit::Inside;

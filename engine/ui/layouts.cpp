@@ -133,13 +133,6 @@ bool Layouts::LoadPackage(std::string_view package) {
 	return GetPackage(package) != nullptr;
 }
 
-void Layouts::ForgetPackage(std::string_view package) {
-	if (const auto known = _packages.find(package); known != _packages.end())
-		_packages.erase(known);
-	_triedLines.clear();
-	_reported.clear();
-}
-
 void Layouts::ForgetAllPackages() {
 	_packages.clear();
 	_triedLines.clear();

@@ -41,9 +41,8 @@ public:
 	void AddFolder(std::filesystem::path folder); // with more packages
 	std::vector<std::string> AllAddresses();	  // of every component in all folders
 
-	// Reading a package ahead saves time later; forgetting one makes it be read anew.
+	// Reading a package ahead saves time later; what is forgotten is read anew.
 	bool LoadPackage(std::string_view package);
-	void ForgetPackage(std::string_view package);
 	void ForgetAllPackages();
 
 	// Another kind of element that layouts may use.

@@ -65,12 +65,6 @@ void Scroller::SetContentSize(Vec2 size) {
 	_position = limited;
 }
 
-void Scroller::Shift(Vec2 by) {
-	_position += by;
-	_glideFrom += by;
-	_glideTo += by;
-}
-
 // Where it is
 
 void Scroller::MoveTo(Vec2 position) {
@@ -99,11 +93,6 @@ void Scroller::ScrollTo(Vec2 position, bool animated) {
 	if (_state >= State::Released)
 		_state = State::Resting;
 	MoveTo(Limited(position));
-}
-
-float Scroller::Fraction() const {
-	const float most = MostPosition()[MainAxis()];
-	return most <= 0 ? 0 : _position[MainAxis()] / most;
 }
 
 void Scroller::SetFraction(float fraction, bool animated) {

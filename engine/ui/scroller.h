@@ -31,17 +31,14 @@ public:
 	Vec2 Position() const { return _position; }
 	void ScrollTo(Vec2 position, bool animated = false);
 	Vec2 MostPosition() const; // the other end
-	float Fraction() const;	   // 0 at the top or left, 1 at the other end
 	void SetFraction(float fraction, bool animated = false);
 	bool IsAtEnd() const;
 	int Page() const; // the page in view
 	void ScrollToPage(int page, bool animated = true);
-	bool IsMoving() const { return _state >= State::Dragged; }
 
 	// From the root and the component
 	bool CanScroll() const; // there is more than fits
 	void SetContentSize(Vec2 size);
-	void Shift(Vec2 by);	// the content in view has moved: go with it, unnoticed
 	bool Press(Vec2 point); // true when this caught it in full flight: no click then
 	bool Drag(Vec2 point);	// true once the touch is a scroll
 	void Release();

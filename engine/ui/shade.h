@@ -13,7 +13,6 @@ public:
 	Color color = Color::FromHex(0x17112E, 0.75f);
 
 	void SetHole(const Rect &rootArea, float round);
-	void ClearHole() { _hole = {}; }
 
 	bool SetAttribute(std::string_view key, std::string_view value) override;
 	void Draw(Canvas &canvas, const DrawState &state) override;

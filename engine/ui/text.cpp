@@ -29,13 +29,6 @@ void Text::SetStyle(const TextStyle &style) {
 	Changed();
 }
 
-void Text::SetColor(const Color &color) {
-	if (color == _style.color)
-		return;
-	_style.color = color;
-	Stale();
-}
-
 void Text::Stale() {
 	_isFresh = false;
 	_fittingShare = 0;

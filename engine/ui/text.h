@@ -21,9 +21,7 @@ public:
 	// For texts that players wrote: brackets in it are brackets.
 	void SetMarkup(bool markup);
 
-	const TextStyle &Style() const { return _style; }
 	void SetStyle(const TextStyle &style);
-	void SetColor(const Color &color);
 
 	std::string ShownText() const override;
 	Vec2 NaturalSize(Vec2 given) override;

@@ -20,8 +20,6 @@ public:
 	void Update(float seconds, const Affine &place, Random &random);
 	void Draw(Canvas &canvas, const DrawState &fromWorld, const DrawState &fromNode) const;
 
-	const Effect *GetEffect() const { return _effect; }
-	bool IsEmitting() const { return _isEmitting; }
 	bool IsOver() const { return !_isEmitting && Count() == 0; }
 	int Count() const;
 	int CountWhere(const std::function<bool(Vec2)> &isThere) const; // by their places in the world
