@@ -38,6 +38,7 @@ TEST_F(AccountWindowsTest, AShareEarnsOneRewardADay) {
 	for (int day = 0; day < 2; ++day) {
 		EXPECT_FALSE(pays("face_reward"));
 		Click("SettingsWin/facebook_btn");
+		EXPECT_TRUE(player.Engine().desktop.Clipboard().starts_with("https://"));
 		EXPECT_FALSE(pays("dis_reward"));
 		EXPECT_TRUE(pays("face_reward"));
 		Click("SettingsWin/facebook_btn");

@@ -59,4 +59,14 @@ TEST_F(ScreenTest, WithFewerPixelsThePictureStillFillsItsPlace) {
 	}
 }
 
+TEST_F(ScreenTest, ASavedPictureCanBeOneOfTheGamesOwn) {
+	Engine &first = Open();
+	first.Draw();
+	ASSERT_TRUE(first.screen.SavePicture(folder.Path() / "pictures/photo.png"));
+	const Picture *photo = Start().pictures.Find("photo");
+	ASSERT_TRUE(photo);
+	EXPECT_EQ(photo->size, Vec2(216, 192));
+	EXPECT_EQ(errors, Lines{});
+}
+
 }
