@@ -37,6 +37,7 @@ EffectManager &BaseBattle::Effects() const {
 HeroStatisticsManager &BaseBattle::Statistics() const {
 	return _game.GetMgr<HeroStatisticsManager>();
 }
+
 void BaseBattle::Start(engine::Task<> flow) {
 	std::move(flow).BoundTo(*this).With(CancelTokens.Get());
 }
