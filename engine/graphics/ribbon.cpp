@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr float SharpestCorner = 0.7f; // beyond this the outer corner would reach too far
+constexpr float LeastWidth = 0.005f;   // nobody sees a finer line, and its many pictures would take for ever
 
 Vec2 SideOf(Vec2 from, Vec2 to) {
 	const Vec2 way = to - from;
@@ -70,7 +71,7 @@ public:
 			const float right = std::min(next, tileStart + _region.inner.Right() * _tile);
 			if (left < right)
 				DrawPiece(stretch, left, right, tileStart);
-			at = std::max(next, at + leastStep);
+			at = std::max({next, at + leastStep, std::nextafter(at, stretch.End())}); // a step can be too small to count
 		}
 	}
 
@@ -109,7 +110,7 @@ void DrawRibbon(Canvas &canvas, std::span<const Vec2> points, const RibbonStyle 
 	float total = 0;
 	for (size_t i = 1; i < points.size(); ++i)
 		total += glm::distance(points[i - 1], points[i]);
-	if (total <= 0 || style.width <= 0 || !style.picture)
+	if (total <= 0 || style.width < LeastWidth || !style.picture)
 		return;
 	RibbonPainter painter(canvas, style, state, total);
 	float start = 0;

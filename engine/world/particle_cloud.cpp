@@ -90,7 +90,9 @@ void ParticleCloud::Emit(const Emitter &emitter, Source &source, float seconds, 
 		return;
 	const Vec2 here{place.x, place.y}, way = here - Vec2(_lastPlace.x, _lastPlace.y);
 	const float due = emitter.rate * active + (emitter.every > 0 ? glm::length(way) / emitter.every : 0);
-	for (source.owed += due; source.owed >= 1;) {
+	// No more than there is room for: a node that leaps across the world would owe more than a float can count down.
+	source.owed = std::min(source.owed + due, static_cast<float>(source.particles.capacity()));
+	while (source.owed >= 1) {
 		source.owed -= 1;
 		const float ago = source.owed / due; // of this frame: trails have no gaps when frames are long
 		Affine then = place;
