@@ -19,14 +19,14 @@ namespace {
 
 constexpr int MostFrames = 15 * 60 * 60; // a quarter of an hour
 
-void Watch(MainBattle &battle, Outcome &outcome) {
+void Watch(MainBattle &battle, double seconds, Outcome &outcome) {
 	const WaveSystem &waves = battle.GetSystem<WaveSystem>();
 	outcome.wave = waves.GetCurWave();
 	outcome.waves = waves.GetSumWaveNum();
 	if (battle.GetEngine().clock.timeScale > 0) {
-		outcome.seconds += Player::FrameSeconds;
+		outcome.seconds += seconds;
 		if (outcome.wave == outcome.waves)
-			outcome.lastWaveSeconds += Player::FrameSeconds;
+			outcome.lastWaveSeconds += seconds;
 	}
 	outcome.mostMonsters = std::max(outcome.mostMonsters, static_cast<int>(battle.Entities().Monsters().size()));
 	for (const EquipedItemPtr &ball : battle.GetSystem<SelectedSystem>().SelectedBalls)
@@ -42,9 +42,9 @@ Outcome Fight(Player &player, const Trial &trial) {
 	Outcome outcome;
 	AutoPlayer hands(trial.play);
 	for (int frame = 0; frame < MostFrames && !battle.IsFinished(); ++frame) {
-		player.Frame();
+		const double seconds = player.Frame();
 		hands.Step(player);
-		Watch(battle, outcome);
+		Watch(battle, seconds, outcome);
 	}
 
 	using enum Outcome::End;
@@ -62,9 +62,12 @@ Outcome Play(const Trial &trial) {
 	Player player(folder.Path());
 	player.seed = trial.play.seed;
 	player.skipsAnnouncement = true;
+	if (trial.isLive)
+		player.SetLive(trial.play.seed);
 	Outcome outcome;
 	try {
 		player.Start({{"IsShowLog", false}});
+		player.Engine().screen.Resize(216, 468);
 		outcome = Fight(player, trial);
 	} catch (const std::exception &surprise) {
 		engine::LogError("{}", surprise.what());

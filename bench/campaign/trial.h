@@ -40,6 +40,7 @@ struct Trial {
 	int level = 1;
 	Keeper keeper;
 	journeys::AutoPlayer::Settings play; // its seed is the game's too
+	bool isLive = false;				 // frames as players have them, seen and heard
 	Outcome outcome{};
 };
 

@@ -1,4 +1,4 @@
-// Plays an hour a day from the very first start: `weeks [--days 28] [--seed 1] [--pictures]`. See bench/README.md.
+// Plays an hour a day from the very first start: `weeks [--days 28] [--seed 1] [--pictures] [--live]`. See bench/README.md.
 
 #include "bench/weeks/keeper.h"
 #include "tests/support/folders.h"
@@ -53,6 +53,8 @@ int main(int count, char **arguments) {
 	player.OwnCopyOf(""); // the content may be packed anew meanwhile
 	player.isGuided = player.isGreeted = true;
 	player.seed = static_cast<uint64_t>(seed) * 1000;
+	if (std::ranges::count(words, "--live") > 0)
+		player.SetLive(player.seed);
 	Hands hands(player, album);
 	hands.takesPictures = std::ranges::count(words, "--pictures") > 0;
 	Diary diary;

@@ -15,9 +15,17 @@ constexpr double ForEver = std::numeric_limits<double>::infinity();
 }
 
 Audio::Audio(std::filesystem::path assets, bool hasSound)
-	: _assets(std::move(assets)), _mixer(hasSound ? Mixer::Open(Channels) : nullptr) {}
+	: _assets(std::move(assets)) {
+	if (hasSound)
+		OpenDevice();
+}
 
 Audio::~Audio() = default;
+
+void Audio::OpenDevice() {
+	if (!_mixer)
+		_mixer = Mixer::Open(Channels);
+}
 
 template <class Action> void Audio::ForEachPlaying(Action action) {
 	for (int channel = 0; channel < Channels; ++channel)

@@ -25,6 +25,7 @@ public:
 
 	Audio(std::filesystem::path assets, bool hasSound);
 	~Audio();
+	void OpenDevice(); // for one that began without sound; what plays already isn't heard
 
 	// Of a sound with variants, never the same twice running. A missing or broken one is told of once.
 	PlayId Play(AudioLayer layer, std::string_view location, bool loops = false);

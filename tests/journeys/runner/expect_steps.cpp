@@ -150,7 +150,7 @@ void AddExpectSteps(Steps &steps) {
 		const bool hasLimit = line.words.size() > (hasSubject ? 3 : 2);
 		const double most = hasLimit ? engine::ParseNumber(line.words.back()).value_or(10) : 10;
 		std::string instead;
-		for (double passed = 0; passed <= most; passed += Player::FrameSeconds) {
+		for (double passed = 0; passed <= most;) {
 			std::optional<std::string> seen;
 			try {
 				seen = Differs(player, line);
@@ -160,7 +160,7 @@ void AddExpectSteps(Steps &steps) {
 			if (!seen)
 				return;
 			instead = *seen;
-			player.Frame();
+			passed += player.Frame();
 		}
 		throw Surprise(fmt::format("{} after {} s", instead, most));
 	};

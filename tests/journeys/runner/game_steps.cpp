@@ -1,4 +1,4 @@
-#include "tests/journeys/runner/player.h"
+#include "tests/journeys/runner/numbers.h"
 
 #include <chrono>
 #include <cmath>
@@ -69,6 +69,10 @@ void AddGameSteps(Steps &steps) {
 	steps["minimise"] = steps["restore"] = [](Player &player, const engine::TextLine &line) {
 		player.Engine().screen.SetMinimised(line.Word(0) == "minimise");
 		player.Frame();
+	};
+	steps["live"] = [](Player &player, const engine::TextLine &line) {
+		const bool isOff = line.Word(1) == "off";
+		player.SetLive(isOff ? std::nullopt : std::optional<uint64_t>(NumberAt(line, 1)));
 	};
 	steps["wait"] = [](Player &player, const engine::TextLine &line) {
 		player.Wait(engine::ParseNumber(line.Word(1)).value_or(0));

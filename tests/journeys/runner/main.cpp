@@ -35,6 +35,7 @@ Steps AllSteps() {
 }
 
 void Play(Player &player, const Steps &steps, const engine::TextLine &line) {
+	player.SetTask(line.Place());
 	const auto step = steps.find(line.Kind());
 	if (step == steps.end())
 		throw Surprise("there is no step \"" + line.Kind() + "\"");

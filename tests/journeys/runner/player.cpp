@@ -41,6 +41,7 @@ std::filesystem::path Player::OwnCopyOf(const std::string &asset) {
 void Player::Start(const nlohmann::json &settings) {
 	Stop();
 	_settings = _server ? _server->BootSettings() : nlohmann::json::object();
+	_settings["IsShowLog"] = true;
 	if (!isGuided)
 		_settings["IsOpenGuide"] = false;
 	if (settings.is_object())
@@ -50,7 +51,7 @@ void Player::Start(const nlohmann::json &settings) {
 	engineSettings.assets = _assets;
 	engineSettings.data = _data;
 	engineSettings.screen.isVisible = hasWindow;
-	engineSettings.hasSound = false;
+	engineSettings.hasSound = _liveChance.has_value();
 	engineSettings.seed = seed;
 	_engine = std::make_unique<engine::Engine>(engineSettings);
 	_engine->desktop.locale = locale;
@@ -97,12 +98,32 @@ JXLite::Game &Player::Game() {
 	return *_game;
 }
 
-void Player::Frame() {
+void Player::SetLive(std::optional<uint64_t> chanceSeed) {
+	_liveChance.reset();
+	if (!chanceSeed)
+		return;
+	_liveChance.emplace(*chanceSeed);
+	SDL_setenv("SDL_AUDIODRIVER", "dummy", false); // heard by all of the game, and by nobody in the room
+	if (_engine)
+		_engine->audio.OpenDevice();
+}
+
+double Player::NextFrameSeconds() {
+	if (!_liveChance)
+		return FrameSeconds;
+	constexpr double lengths[] = {1.0 / 240, 1.0 / 144, 1.0 / 60, 1.0 / 60, 1.0 / 45, 1.0 / 30, 0.08, 0.0001};
+	return lengths[_liveChance->Int(0, std::size(lengths))] * _liveChance->Real(0.7f, 1.3f);
+}
+
+double Player::Frame() {
 	if (_server) {
 		LetRequestsFinish(); // those of a step between two frames
 		_server->SetTime(WallNow() + _serverLead);
 	}
-	Engine().Step(FrameSeconds);
+	const double seconds = NextFrameSeconds();
+	Engine().Step(seconds);
+	if (_liveChance)
+		_engine->Draw();
 	if (_server)
 		LetRequestsFinish();
 	if (!_engine->IsRunning())
@@ -113,6 +134,8 @@ void Player::Frame() {
 		SkipDialogue();
 	if (afterFrame && IsRunning())
 		afterFrame();
+	_watchdog.Pat();
+	return seconds;
 }
 
 void Player::SkipAnnouncement() {
@@ -129,8 +152,8 @@ void Player::SkipDialogue() {
 }
 
 void Player::Wait(double seconds) {
-	for (double passed = 0; passed < seconds - 1e-6 && IsRunning(); passed += FrameSeconds)
-		Frame();
+	for (double passed = 0; passed < seconds - 1e-6 && IsRunning();)
+		passed += Frame();
 }
 
 void Player::SetWallTime(double seconds) {

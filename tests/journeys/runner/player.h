@@ -12,6 +12,7 @@
 #include "engine/app/engine.h"
 #include "engine/core/text_tree.h"
 #include "framework/game.h"
+#include "tests/journeys/runner/watchdog.h"
 
 class GameServer;
 
@@ -42,8 +43,11 @@ public:
 	engine::Engine &Engine();
 	JXLite::Game &Game();
 
-	void Frame();
+	double Frame(); // the seconds that have passed in the game
 	void Wait(double seconds);
+	// From now on, through all restarts, frames come as players have them: uneven, by chance with this seed, each drawn,
+	// and with sound. Without a seed they are even again and neither seen nor heard.
+	void SetLive(std::optional<uint64_t> chanceSeed);
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
 	uint64_t seed = 1;							// likewise
@@ -68,6 +72,8 @@ public:
 	void Move(engine::Vec2 point);
 	void Release(engine::Vec2 point);
 
+	void SetTask(std::string task) { _watchdog.SetTask(std::move(task)); } // to be told should the game hang
+
 	const std::vector<std::string> &Log() const { return _log; }
 	const std::vector<std::string> &Errors() const { return _errors; }
 
@@ -76,10 +82,11 @@ public:
 	std::vector<std::string> Reports() const;
 	std::vector<std::string> Events() const; // the names of the analytics events among them
 
-	static constexpr double FrameSeconds = 1.0 / 60;
+	static constexpr double FrameSeconds = 1.0 / 60; // of an even frame
 
 private:
 	double WallNow() const;
+	double NextFrameSeconds();
 	void LetRequestsFinish();
 	void SkipAnnouncement();
 	void SkipDialogue();
@@ -89,10 +96,12 @@ private:
 	std::unique_ptr<JXLite::Game> _game;
 	nlohmann::json _settings;
 	std::optional<double> _wallTime;
+	std::optional<engine::Random> _liveChance;
 	std::unique_ptr<GameServer> _server;
 	double _serverLead = 0;	   // seconds before the machine's clock
 	std::set<int> _unanswered; // this run's requests on which the server keeps silent
 	size_t _silencedCount = 0; // those of all runs
+	Watchdog _watchdog;
 	std::vector<std::string> _log, _errors;
 	engine::LogListener _listener{[this](engine::LogLevel level, std::string_view text) {
 		_log.emplace_back(text);
@@ -106,7 +115,7 @@ private:
 using Step = std::function<void(Player &, const engine::TextLine &)>;
 using Steps = std::map<std::string, Step>;
 
-void AddGameSteps(Steps &steps);	  // without, start, restart, stop, kill, clock, wait, locale, minimise, restore
+void AddGameSteps(Steps &steps);	  // start, restart, stop, kill, clock, live, wait and the like
 void AddItemSteps(Steps &steps);	  // give, reward, need, advert, card, fly
 void AddDeveloperSteps(Steps &steps); // gm, tick
 void AddCampaignSteps(Steps &steps);  // reach, claimed
