@@ -20,6 +20,7 @@ namespace engine {
 namespace {
 
 constexpr int LongestSleepMilliseconds = 60 * 60 * 1000;
+constexpr size_t LargestBody = 16 << 20; // bytes; an answer that never ends would fill the memory
 
 struct EasyCloser {
 	void operator()(CURL *easy) const { curl_easy_cleanup(easy); }
@@ -55,8 +56,12 @@ private:
 	std::string _body;
 };
 
-size_t AppendBody(char *bytes, size_t size, size_t count, void *body) {
-	static_cast<std::string *>(body)->append(bytes, size * count);
+// Taking less than was given breaks the transfer off.
+size_t AppendBody(char *bytes, size_t size, size_t count, void *into) {
+	auto &body = *static_cast<std::string *>(into);
+	if (body.size() + size * count > LargestBody)
+		return 0;
+	body.append(bytes, size * count);
 	return size * count;
 }
 
