@@ -72,6 +72,8 @@ void Engine::SetAway(bool isAway) {
 	if (isAway == std::exchange(_isAway, isAway))
 		return;
 	audio.SetHeld(isAway);
+	if (isAway)
+		input.LetGo();
 	onAway.Send(isAway);
 }
 

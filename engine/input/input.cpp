@@ -28,6 +28,17 @@ void Input::BeginFrame() {
 	}
 }
 
+void Input::LetGo() {
+	for (const Touch &touch : _touches)
+		Feed({.kind = InputEvent::Kind::Release,
+			  .position = touch.position,
+			  .pointer = touch.pointer,
+			  .isFinger = true,
+			  .isLost = true});
+	Feed({.kind = InputEvent::Kind::Release, .position = _pointer, .isLost = true});
+	_keys.clear();
+}
+
 void Input::Track(const InputEvent &finger) {
 	const auto touch = std::find_if(_touches.begin(), _touches.end(),
 									[&](const Touch &known) { return known.pointer == finger.pointer; });

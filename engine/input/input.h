@@ -21,6 +21,7 @@ struct InputEvent {
 	SDL_Keycode key = 0; // with Key
 	bool isShift = false, isControl = false;
 	bool isFinger = false; // on the screen itself
+	bool isLost = false;   // a release that nobody made, so it clicks nothing
 };
 
 struct Touch {
@@ -33,6 +34,7 @@ struct Touch {
 class Input {
 public:
 	void Feed(InputEvent event) { _next.push_back(std::move(event)); }
+	void LetGo(); // of all that is held: the system doesn't tell a window that has gone when that ends
 
 	// Makes what was fed since the last frame this frame's input.
 	void BeginFrame();

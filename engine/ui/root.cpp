@@ -63,9 +63,11 @@ void Root::HandleInput(const Input &input) {
 			Press(event.position);
 		else if (event.kind == Kind::Move)
 			Move(event.position);
-		else if (event.kind == Kind::Release)
+		else if (event.kind == Kind::Release) {
+			if (event.isLost)
+				CancelClick();
 			Release(event.position);
-		else if (event.kind == Kind::Wheel) {
+		} else if (event.kind == Kind::Wheel) {
 			ArrangeNow();
 			EachScrolling(_top->Hit(event.position), [&](Component &component) {
 				const bool isMeant = component.GetScroller()->CanScroll();
