@@ -42,16 +42,15 @@ std::optional<std::string> ReadId(const std::string &fileName) {
 }
 
 std::optional<KeptId> KeepId(const std::string &fileName) {
-	const std::filesystem::path file = Folder() / fileName;
-	std::error_code ignored;
-	if (!std::filesystem::exists(file, ignored)) {
-		const std::string id = MakeUpId(fileName);
-		if (engine::WriteFileAtomically(file, id + "\n"))
-			return KeptId{id, true};
-	}
 	if (const std::optional<std::string> id = ReadId(fileName))
 		return KeptId{*id, false};
-	engine::LogError("{} can't be written, or holds no id", file.string());
+	const std::filesystem::path file = Folder() / fileName;
+	std::error_code ignored;
+	const bool isFree = !std::filesystem::exists(file, ignored) || engine::SetAsideAsDamaged(file);
+	const std::string id = MakeUpId(fileName);
+	if (isFree && engine::WriteFileAtomically(file, id + "\n"))
+		return KeptId{id, true};
+	engine::LogError("{} can't be written", file.string());
 	return std::nullopt;
 }
 
