@@ -4,10 +4,10 @@
 
 namespace Main {
 
-enum class StartFault { DamagedFiles, Unforeseen };
+enum class LastFault { DamagedFiles, StartUp, Scene };
 
-// Covers the screen with why the game can't start; its one button ends the game. It needs no layout, picture or table,
+// Covers the screen with why the game can't go on; its one button ends the game. It needs no layout, picture or table,
 // since these may be what is wrong.
-void ShowLastNotice(StartFault fault, const std::string &detail);
+void ShowLastNotice(LastFault fault, const std::string &detail);
 
 }

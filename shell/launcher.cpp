@@ -90,7 +90,7 @@ void Launcher::OnCreated() {
 	Debugger::SetEnabledKey(LogKey::DEFAULT);
 	if (const auto file = PackagedFiles::FindDamaged(game.engine.settings.assets)) {
 		engine::LogError("{} is missing or damaged", file->string());
-		return ShowLastNotice(StartFault::DamagedFiles, file->string());
+		return ShowLastNotice(LastFault::DamagedFiles, file->string());
 	}
 	if (settings.IsOpenGM)
 		GetNode().Add<FPSTool>();
@@ -119,7 +119,7 @@ engine::Task<> Launcher::StartUpOrSayWhyNot() {
 		engine::LogError("Start-up has failed: {}", error.what());
 		if (auto *database = Game::Current().modules.Find<LocalDataManager>())
 			database->Close();
-		ShowLastNotice(StartFault::Unforeseen, error.what());
+		ShowLastNotice(LastFault::StartUp, error.what());
 	}
 }
 
@@ -158,6 +158,7 @@ engine::Task<> Launcher::StartUp() {
 	TimeManager::SetSeconds(serverTime);
 	GetNode().Add<GameModuleManager>().StartGame();
 	co_await LoadFirstScene();
+	VadoZavu::SceneMgr().onFailed = [](const std::string &why) { ShowLastNotice(LastFault::Scene, why); };
 }
 
 // Whatever scene runs: the game can't go on with another account or without its data.

@@ -30,8 +30,10 @@ engine::Task<> SceneManager::Begin(std::unique_ptr<BaseScene> scene, Args args) 
 	_isSwitching = true;
 	try {
 		co_await Switch(std::move(scene), std::move(args));
-	} catch (...) {
+	} catch (const std::exception &error) {
 		_isSwitching = false; // a scene that fails to load must not bar the way to others
+		if (onFailed)
+			onFailed(error.what());
 		throw;
 	}
 	_isSwitching = false;

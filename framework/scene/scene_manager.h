@@ -36,6 +36,8 @@ public:
 	bool IsSwitchScene() const { return _isSwitching; }
 	bool HasEnteredSim() const { return _hasEnteredSim; }
 
+	std::function<void(const std::string &why)> onFailed; // nothing is left to play: not even a way back
+
 	void OnUpdate() override;
 	void DropScenes(); // as the game ends: no hook runs
 
