@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include <glm/geometric.hpp>
+
 namespace engine {
 namespace {
 
@@ -34,6 +36,21 @@ bool IsVeil(Vec2 size, const Color &color, const Rect &view) {
 	return color.a <= mostAlpha && size.x >= view.w && size.y >= view.h;
 }
 
+// SDL's software renderer reads beyond the texture when a turned quad measures 600 pixels or more. One picture is cut
+// into so many pieces across and down to stay below that.
+Vec2 SafePieces(const Affine &transform, const Rect &area) {
+	constexpr float safePixels = 400, most = 50;
+	const auto pieces = [&](Vec2 side) {
+		return std::clamp(std::ceil(glm::length(transform.Direction(side)) / safePixels), 1.0f, most);
+	};
+	return {pieces({area.w, 0}), pieces({0, area.h})};
+}
+
+bool IsSoftware(SDL_Renderer *renderer) {
+	SDL_RendererInfo info{};
+	return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
+}
+
 bool IsInFullDetail(SDL_Renderer *renderer) {
 	return !SDL_GetRenderTarget(renderer);
 }
@@ -51,6 +68,8 @@ SDL_Color ToBytes(const Color &color) {
 	return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
 }
 
+Painter::Painter(SDL_Renderer *renderer) : _renderer(renderer), _isSoftware(IsSoftware(renderer)) {}
+
 void Painter::BeginFrame(const Color &background) {
 	_drawCalls = 0;
 	_clips.clear();
@@ -67,6 +86,9 @@ void Painter::EndFrame() {
 void Painter::Draw(const Region &region, const Affine &transform, const Rect &area, const Color &color, Blend blend) {
 	if (!region.texture || color.a <= 0)
 		return;
+	if (_isSoftware && !transform.IsStraight())
+		if (const Vec2 pieces = SafePieces(transform, area); pieces.x * pieces.y > 1)
+			return DrawInPieces(region, transform, area, color, blend, pieces);
 	const float left = area.x + region.inner.x * area.w, top = area.y + region.inner.y * area.h;
 	const float right = left + region.inner.w * area.w, bottom = top + region.inner.h * area.h;
 	const Rect &uv = region.uv;
@@ -95,6 +117,15 @@ void Painter::Draw(const Region &region, const Affine &transform, const Rect &ar
 		Flush();
 		SetScaleMode(_renderer, region.texture, SDL_ScaleModeLinear);
 	}
+}
+
+void Painter::DrawInPieces(const Region &region, const Affine &transform, const Rect &area, const Color &color,
+						   Blend blend, Vec2 pieces) {
+	const Vec2 part = Vec2(1, 1) / pieces, size = Vec2(area.w, area.h) / pieces;
+	for (float row = 0; row < pieces.y; ++row)
+		for (float column = 0; column < pieces.x; ++column)
+			DrawPart(region, {column * part.x, row * part.y, part.x, part.y}, transform,
+					 {area.x + column * size.x, area.y + row * size.y, size.x, size.y}, color, blend);
 }
 
 void Painter::DrawPart(const Region &region, const Rect &part, const Affine &transform, const Rect &area,

@@ -19,7 +19,7 @@ SDL_Color ToBytes(const Color &color);
 // Collects what is drawn and hands it over in as few calls as possible. Positions are pixels from the upper left.
 class Painter {
 public:
-	explicit Painter(SDL_Renderer *renderer) : _renderer(renderer) {}
+	explicit Painter(SDL_Renderer *renderer);
 
 	void BeginFrame(const Color &background);
 	void EndFrame(); // draws what is left; showing the frame is the window's business
@@ -39,11 +39,14 @@ public:
 	int DrawCalls() const { return _drawCalls; }
 
 private:
+	void DrawInPieces(const Region &region, const Affine &transform, const Rect &area, const Color &color, Blend blend,
+					  Vec2 pieces);
 	void Select(SDL_Texture *texture, Blend blend);
 	void Flush();
 	void ApplyClip();
 
 	SDL_Renderer *_renderer;
+	bool _isSoftware;
 	SDL_Texture *_texture = nullptr;
 	Blend _blend = Blend::Normal;
 	std::vector<SDL_Vertex> _corners;

@@ -66,6 +66,7 @@ void AddGameSteps(Steps &steps) {
 	steps["locale"] = [](Player &player, const engine::TextLine &line) {
 		player.locale = {line.Word(1), line.Word(2)};
 	};
+	steps["renderer"] = [](Player &player, const engine::TextLine &line) { player.renderer = line.Word(1); };
 	steps["minimise"] = steps["restore"] = [](Player &player, const engine::TextLine &line) {
 		player.Engine().screen.SetMinimised(line.Word(0) == "minimise");
 		player.Frame();

@@ -47,6 +47,7 @@ void Player::Start(const nlohmann::json &settings) {
 	if (settings.is_object())
 		_settings.update(settings);
 	_unanswered.clear();
+	SDL_SetHint(SDL_HINT_RENDER_DRIVER, renderer.c_str());
 	engine::EngineSettings engineSettings;
 	engineSettings.assets = _assets;
 	engineSettings.data = _data;

@@ -50,6 +50,7 @@ public:
 	void SetLive(std::optional<uint64_t> chanceSeed);
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
+	std::string renderer;						// likewise, by SDL's name; the best one if empty
 	uint64_t seed = 1;							// likewise
 	bool hasWindow = false;						// likewise: a real one, on the display
 	bool skipsAnnouncement = false;				// the one at the end of loading is closed as it appears
