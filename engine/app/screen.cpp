@@ -4,6 +4,7 @@
 
 #include <SDL_image.h>
 
+#include "engine/app/x_errors.h"
 #include "engine/core/log.h"
 #include "engine/input/input.h"
 
@@ -95,12 +96,8 @@ bool Screen::Open() {
 		_window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
 									   _settings.width, _settings.height, flags));
 	}
-	if (_window) {
-		const Uint32 rhythm = _settings.isVisible ? SDL_RENDERER_PRESENTVSYNC : 0;
-		_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_ACCELERATED | rhythm));
-		if (!_renderer)
-			_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_SOFTWARE));
-	}
+	if (_window)
+		MakeRenderer();
 	if (!_renderer && !_settings.isVisible) {
 		_window.reset();
 		_memory.reset(
@@ -118,6 +115,17 @@ bool Screen::Open() {
 	_canvas = std::make_unique<Canvas>(_renderer.get(), _pictures, _font);
 	SDL_StopTextInput(); // until something wants it
 	return true;
+}
+
+void Screen::MakeRenderer() {
+	const XErrorsTolerated tolerance;
+	const Uint32 rhythm = _settings.isVisible ? SDL_RENDERER_PRESENTVSYNC : 0;
+	_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_ACCELERATED | rhythm));
+	if (_renderer)
+		return;
+	LogWarning("The game draws without a graphics driver, which is slow: {}", SDL_GetError());
+	SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // or SDL shows the pixels through that same driver
+	_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_SOFTWARE));
 }
 
 // A finger keeps its number until it is lifted, whichever others come and go.
@@ -199,7 +207,9 @@ bool Screen::ReadEvents(Input &input) {
 					SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
 					Measure(pixelsWide, height);
 				}
-				_isMinimised = (SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_MINIMIZED) != 0;
+				_isMinimised = (SDL_GetWindowFlags(_window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0;
+				if (_isMinimised)
+					_fingers.clear();
 				break;
 			default:
 				break;

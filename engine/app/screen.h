@@ -64,6 +64,7 @@ private:
 	void Measure(int width, int height);
 	int PointerOf(SDL_FingerID finger, bool isLifted);
 	bool Open();
+	void MakeRenderer();
 	void BeginCoarse();
 	void EndCoarse();
 
