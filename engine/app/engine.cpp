@@ -26,7 +26,7 @@ double SecondsAsleep() {
 
 Engine::Engine(const EngineSettings &engineSettings)
 	: settings(engineSettings), random(settings.seed ? settings.seed : std::random_device()()),
-	  preferences(settings.data), pictures(settings.assets / "pictures"), font(Font::SystemCandidates()),
+	  preferences(settings.data), pictures(settings.assets / "pictures"), font(Font::Candidates(settings.assets)),
 	  screen(settings.screen, pictures, font), desktop(settings.screen.isVisible),
 	  audio(settings.assets, settings.hasSound), clips(settings.assets / "animations"),
 	  effects(settings.assets / "effects", palette, pictures), world(*this),

@@ -74,8 +74,9 @@ Font::~Font() {
 		FT_Done_FreeType(_library);
 }
 
-std::vector<std::filesystem::path> Font::SystemCandidates() {
+std::vector<std::filesystem::path> Font::Candidates(const std::filesystem::path &assets) {
 	std::vector<std::filesystem::path> files = {
+		assets / "typeface.ttc",
 		"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",
 		"/usr/share/fonts/noto-cjk/NotoSansCJK-Bold.ttc",
 	};
