@@ -94,8 +94,9 @@ TEST_F(ScenesTest, TheOldOneIsLeftAtOnceAndTheNewOneIsCurrentOnceItWasEntered) {
 	EXPECT_EQ(player.Errors().size(), 1) << "whoever asked for the hub was wrong";
 }
 
-TEST_F(ScenesTest, OneThatFailsToLoadDoesNotBarTheWay) {
+TEST_F(ScenesTest, OneThatFailsToLoadSaysSoAndDoesNotBarTheWay) {
 	Visit<Ruin>();
+	EXPECT_TRUE(player.TryFind("LastNotice")) << "the player stands before a shut gate";
 	EXPECT_EQ(player.Errors().size(), 1);
 	EXPECT_FALSE(VadoZavu::SceneMgr().IsSwitchScene());
 	Visit<Hub>();
