@@ -315,6 +315,12 @@ TEST_F(PlatformTest, TheAccountAndTheDeviceOutlastAWipeAndASilentKit) {
 	EXPECT_EQ(VadoZavu::UID(), uid);
 	EXPECT_EQ(VadoZavu::DevID(), device);
 
+	player.Answer("device", "answer");
+	std::ofstream(folder.Path() / "platform/device") << "?!";
+	player.Start({});
+	EXPECT_TRUE(player.HasManagers()) << "a damaged id is made up anew, without waiting for the kit";
+	EXPECT_EQ(player.Errors(), Lines{});
+
 	std::ofstream(folder.Path() / "platform/account") << "../elsewhere"; // an id names the folder of the saves
 	player.Start({});
 	player.Wait(0.5);

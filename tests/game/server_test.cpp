@@ -14,6 +14,7 @@
 #include "services/server/feedback_service.h"
 #include "services/server/gift_code_service.h"
 #include "services/server/mail_service.h"
+#include "services/server/read_answer.h"
 #include "services/server/service_manager.h"
 #include "services/server/version_update_service.h"
 #include "tests/support/game_server.h"
@@ -232,6 +233,15 @@ TEST_F(ClientsTest, AMemberOfTheWrongKindIsAFailure) {
 
 	server.SetAnswer("/api/battle/matching", Answer::Success({{"cp", 5}, {"uname", nullptr}, {"news", true}}));
 	EXPECT_EQ(Finish(Client<CombatMatchService>().Matching("m", 1, 2, 3, 4, 1, 1)).cp, 5);
+}
+
+// The player's watchdog ends this test when the list takes as long as it once did.
+TEST_F(ClientsTest, ALongAnswerIsReadAtOnceAndABottomlessOneRefused) {
+	std::string letters = "[0";
+	for (int i = 0; i < 300'000; ++i)
+		letters += R"(,{"text":"[[[\"[["})";
+	EXPECT_EQ(ParseAnswer(letters + "]").size(), 300'001u);
+	EXPECT_THROW(ParseAnswer(std::string(100'000, '[')), std::exception);
 }
 
 TEST_F(ClientsTest, EachClientKnowsWhichFailuresItKeeps) {

@@ -223,6 +223,21 @@ std::unique_ptr<httplib::Server> MakeUntrustedServer() {
 
 }
 
+TEST_F(HttpTest, AnAnswerWithoutEndIsBrokenOff) {
+	size_t sent = 0;
+	HttpServer endless;
+	endless.Routes().Get("/", [&](const httplib::Request &, httplib::Response &response) {
+		response.set_chunked_content_provider("text/plain", [&](size_t, httplib::DataSink &sink) {
+			const std::string megabyte(1 << 20, 'x');
+			sent += megabyte.size();
+			return sink.write(megabyte.data(), megabyte.size());
+		});
+	});
+	endless.Start();
+	EXPECT_EQ(Ask(http, {.url = endless.Url("/")}).outcome, HttpOutcome::NetworkError);
+	EXPECT_LT(sent, 64u << 20);
+}
+
 TEST_F(HttpTest, RefusesWhatItCannotTrust) {
 	HttpServer untrusted(MakeUntrustedServer());
 	untrusted.Routes().Get(

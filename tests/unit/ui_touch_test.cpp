@@ -52,6 +52,22 @@ TEST_F(UiTouchTest, ButtonsClickOnReleaseWithinThem) {
 	EXPECT_EQ(Clicks(high), 1);
 }
 
+TEST_F(UiTouchTest, AWindowThatIsPutAwayLetsGoOfWhatIsHeld) {
+	auto &button = Show("button low size=200").Child<Button>("low");
+	Count(button);
+	Feed(Kind::Press, {100, 100});
+	engine.input.SetKeyDown(SDLK_a, true);
+	engine.screen.SetMinimised(true);
+	Frames(1);
+	engine.screen.SetMinimised(false);
+	Feed(Kind::Move, {150, 150});
+	EXPECT_FALSE(engine.input.IsDown()) << "the system tells nobody of the release";
+	EXPECT_FALSE(engine.input.IsKeyDown(SDLK_a));
+	EXPECT_EQ(Clicks(button), 0);
+	Tap(button);
+	EXPECT_EQ(Clicks(button), 1);
+}
+
 TEST_F(UiTouchTest, ClicksRiseUntilSomebodyStopsThem) {
 	Component &main = Show("group outer size=500\n\tbutton inner size=200");
 	Element &outer = main.Child("outer"), &inner = main.Child("inner");
