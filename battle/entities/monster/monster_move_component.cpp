@@ -37,7 +37,7 @@ void MonsterMoveComponent::OnActive() {
 void MonsterMoveComponent::OnFixedUpdate() {
 	const bool isDead = _entity.IsDead();
 	const int rows = GetDisFromPlayer();
-	_entity.GetEffectHelper().ShowWarningPicAnimation(!isDead && rows == DisStartAttack + 1);
+	_entity.GetEffectHelper().ShowWarningPicAnimation(!isDead && !_isAttacking && rows <= DisStartAttack + 1);
 	if (isDead)
 		return;
 	CheckAndUpdateBlock();
@@ -45,8 +45,10 @@ void MonsterMoveComponent::OnFixedUpdate() {
 		return;
 	if (rows > DisStartAttack)
 		Descend();
-	else
+	else if (_entity.CanAttack())
 		OnReachBottom();
+	else // the grid has scrolled on below it
+		_entity.GetMonsterAnimatorComponent().SetIdle();
 }
 
 int MonsterMoveComponent::GetDisFromPlayer() const {

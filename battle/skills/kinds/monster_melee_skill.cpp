@@ -26,7 +26,7 @@ Task<> MonsterMeleeSkill::DoSkill(HitInfo hitInfo, Ref<CombatEntity> target) {
 	auto *monster = dynamic_cast<MonsterEntity *>(Owner.Get());
 	if (!monster || AttackType{monster->Config.AttackType} != AttackType::ReturnToOrigin)
 		JXLiteLog::LogError("怪物", Owner->ID, "配置的攻击方式与技能$", ID, "不匹配，技能无法执行");
-	else if (!monster->IsDead())
+	else if (!monster->IsDead() && monster->CanAttack())	 // it may have frozen as it charged
 		co_await Lunge(*monster).With(monster->LifeToken()); // a monster that dies on the way never comes back
 }
 

@@ -120,6 +120,21 @@ const Promise Monsters[] = {
 			stove.AddBuff(buff, &t.Hero(), 0, 0);
 		EXPECT_TRUE(stove.CanAttack());
 	}},
+	{"WhoIsFrozenOrStunnedBitesOnlyAfterwards", [](T &t) {
+		for (const int buff : {Frost, Stun}) {
+			t.Walker(Sootling, 3).AddBuff(buff, &t.Hero(), 0, 0);
+			EXPECT_EQ(t.Suffers(t.Hero(), 1.9), 0) << buff;
+			EXPECT_EQ(t.Suffers(t.Hero(), 3), 60) << buff;
+		}
+	}},
+	{"WhoFreezesInItsChargeDoesntLunge", [](T &t) {
+		T::Monster &eater = t.Walker(2016, 3);
+		ASSERT_TRUE(t.PlayUntil([&] { return T::Wounds(t.Hero()) > 0; }));
+		t.Wait(1.4); // its next lunge is on the way
+		eater.AddBuff(Frost, &t.Hero(), 0, 0);
+		EXPECT_EQ(t.Suffers(t.Hero(), 2), 0);
+		EXPECT_GT(t.Suffers(t.Hero(), 4), 0);
+	}},
 	{"StovepotThrowsCoals", [](T &t) { ExpectFairVolleys(t, 2012, 2); }},
 	{"FoghornCallsAtTheSecondRow", [](T &t) {
 		t.Walker(2013);
