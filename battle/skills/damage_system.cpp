@@ -96,6 +96,11 @@ DamageResult Process(const DamageArgs &args) {
 	CombatEntity &attacker = *args.Attacker, &target = *args.Target;
 	if (IsBlind(*skill.Owner))
 		return {.HurtType = EHurtType::Blind};
+	if (&attacker == &target) { // a heal, say: it neither misses nor counts as an attack
+		DamageArgs own = args;
+		own.CritType = ESkillCrit::NoCrit;
+		return Land(own);
+	}
 	if (IsDodge(target)) {
 		skill.Battle.Conditions().OnEventOnDodge(attacker, target);
 		return {.HurtType = EHurtType::Dodge};

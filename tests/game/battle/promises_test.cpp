@@ -211,8 +211,10 @@ const Promise Bosses[] = {
 
 const Promise Gifts[] = {
 	{"WickHasASparkMore", Has<MiniBallNumb, 4>},
-	{"TallowHeals", [](T &t) {
+	{"TallowHealsAndIsNeverStruckByHerOwnLightning", [](T &t) {
 		t.Set(HP, 500);
+		t.Set(BackCritRate, 10000); // a paper kite, and a lightning rod
+		t.Hero().GetSkillComponent().AddSkill(111103);
 		t.Battle().Conditions().OnPlayerLvUp();
 		t.Wait(0.5);
 		EXPECT_EQ(t.Hero().GetAttValue(HP), 580);
