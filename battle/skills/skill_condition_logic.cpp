@@ -49,6 +49,7 @@ void SkillConditionLogic::OnWhenHitEnemy(const HitInfo &hitInfo, CombatEntity &t
 	if (target.GetAttValue(AttrType::Burning) > 0)
 		Raise(ConditionType::WhenHitBurningEnemy, attacker, &target, hitInfo);
 	Bleed(attacker, target);
+	TriggerDead(&attacker, target);
 }
 
 void SkillConditionLogic::OnBeforePlayerAttackSettlement(CombatEntity &attacker, CombatEntity &target) {

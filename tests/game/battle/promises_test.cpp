@@ -71,6 +71,15 @@ const Promise Monsters[] = {
 		t.Wait(0.5);
 		EXPECT_EQ(t.Count(Sootling), 4);
 	}},
+	{"InkblotLeavesThemAlsoWhenItBleedsToDeath", [](T &t) {
+		T::Monster &blot = t.Walker(2006);
+		t.Wait(3);
+		T::Give(blot, HP, 100);
+		T::Give(blot, Bleeding, 50000);
+		t.Hit(blot);
+		t.Wait(0.5);
+		EXPECT_EQ(t.Count(Sootling), 4);
+	}},
 	{"InkblotBurstsAfterFiveRows", [](T &t) {
 		t.Walker(2006);
 		t.Wait(31);
