@@ -74,27 +74,34 @@ void RayLine::SetLineCorlor(const engine::Color &color) {
 
 // The pointer
 
-// A press on a window or a drop doesn't aim, but held, it becomes a drag like any other.
+// A press on a drop doesn't aim, but held, it becomes a drag like any other. One on a window has to reach the field
+// first: whoever reads about a ball isn't aiming.
 void RayLine::FollowPointer() {
 	const engine::Engine &engine = GetEngine();
 	const Vec2 pointer = engine.input.Pointer();
 	if (engine.input.WentDown()) {
 		_pressTime = 0;
-		if (!engine.ui.IsPointerOverUi() && !CheckClickDrop()) {
+		_isOfWindow = engine.ui.IsPointerOverUi();
+		if (!_isOfWindow && !CheckClickDrop()) {
 			_lineIsShow = UI2WorldPos(pointer).y > _limits->hideBelow;
 			_dragAngle = GetLimitValue(AngleToPointer());
 		}
 	}
+	_isOfWindow = _isOfWindow && !IsOverField(pointer);
 	if (!engine.input.IsDown()) {
 		_pressTime.reset();
 	} else if (_pressTime && *_pressTime < longPressDuration) {
 		*_pressTime += engine.clock.Delta();
-	} else if (_pressTime) {
+	} else if (_pressTime && !_isOfWindow) {
 		const float turn = glm::distance(pointer, _longPressMousePos) * dragSensitivity;
 		const bool isToTheRight = pointer.x > _longPressMousePos.x;
 		_dragAngle = GetLimitValue(IsOffsetModel ? _dragAngle + (isToTheRight ? -turn : turn) : AngleToPointer());
 	}
 	_longPressMousePos = pointer;
+}
+
+bool RayLine::IsOverField(Vec2 pointer) const {
+	return !GetEngine().ui.UnderPointer() && UI2WorldPos(pointer).y > _limits->left.y;
 }
 
 bool RayLine::CheckClickDrop() const {

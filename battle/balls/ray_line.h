@@ -42,6 +42,7 @@ private:
 
 	void MapLoadFinish(const JXLite::Args &);
 	void FollowPointer();
+	bool IsOverField(engine::Vec2 pointer) const; // where no window covers it, and above the flattest aims
 	bool CheckClickDrop() const;
 	float AngleToPointer() const;
 	float GetLimitValue(float angle) const;
@@ -56,6 +57,7 @@ private:
 	float _dragAngle = 0; // degrees from straight up, against the clock
 	bool _lineIsShow = true;
 	std::optional<float> _pressTime; // for how long the pointer has been down
+	bool _isOfWindow = false;		 // it went down on one, and hasn't been over the field since
 	engine::Vec2 _longPressMousePos{0, 0};
 };
 

@@ -166,6 +166,25 @@ TEST_F(Aim, ADragTurnsTheLineWithinItsLimits) {
 	EXPECT_NEAR(aim(), limit, 0.1);
 }
 
+TEST_F(Aim, APressOnAWindowTurnsTheLineOnlyOnceItHasReachedTheField) {
+	BeginEmpty();
+	const auto at = [&](Vec2 way) { return WorldPosToUIScreenPos(Hero().Position() + way); };
+	const auto aim = [&] {
+		player.Wait(0.3);
+		return DegreesOf(Hero().GetRayDir());
+	};
+	const Vec2 shelf = player.Engine().ui.Top().Size() - Vec2{200, 200};
+	player.Press(shelf);
+	EXPECT_NEAR(aim(), 90, 0.1);
+	player.Move(at({3, -0.1f})); // beside the keeper, whom no window covers
+	EXPECT_NEAR(aim(), 90, 0.1);
+	player.Move(at({-4, 4}));
+	EXPECT_NEAR(aim(), 135, 0.1);
+	player.Move(shelf); // by now it is a drag like any other
+	EXPECT_LT(aim(), 60);
+	player.Release(shelf);
+}
+
 TEST_F(Aim, TheBallTurnsWhereTheLineDoesAndTheLineEndsAtAMonster) {
 	BeginEmpty();
 	journeys::Aim(player, 50);
