@@ -114,11 +114,12 @@ bool BallFusion::CheckSelectEvolutionBall(int one, int other) {
 	});
 }
 
-void BallFusion::Evolve(const Recipe &recipe) {
-	Combine(recipe, 1);
+int BallFusion::Evolve(const Recipe &recipe) {
+	const int level = Combine(recipe, 1);
 	if (!CheckSelectEvolutionBall(recipe.first, recipe.second))
 		SimDataManager::Ins().LevelDB().EvolutionBallIds.Edit(
 			[&](auto &pairs) { pairs.push_back({recipe.first, recipe.second}); });
+	return level;
 }
 
 void BallFusion::Merge(const Recipe &recipe) {
@@ -126,7 +127,7 @@ void BallFusion::Merge(const Recipe &recipe) {
 }
 
 // A grown ball is picked like any other, so it may raise a copy. Then it has no materials of its own.
-void BallFusion::Combine(const Recipe &recipe, int resultLevel) {
+int BallFusion::Combine(const Recipe &recipe, int resultLevel) {
 	auto &balls = _carried.SelectedBalls;
 	const auto first = _carried.GetBallEquipedItemWithId(recipe.first, ItemMaxLevel);
 	const auto second = *std::ranges::find_if(balls, [&](const auto &ball) {
@@ -135,11 +136,12 @@ void BallFusion::Combine(const Recipe &recipe, int resultLevel) {
 	_carried.RemoveBalls({recipe.first, recipe.second});
 	const size_t others = balls.size();
 	if (resultLevel == 1)
-		_carried.AddBattleItemCfg(XBallTools::Row(recipe.result));
+		resultLevel = _carried.AddBattleItemCfg(XBallTools::Row(recipe.result));
 	else
 		_carried.CreatNewSelectItem(recipe.result, resultLevel, JXLite::IdFactory::NewGuid(), MergeBall);
 	if (balls.size() > others)
 		_carried.AddMergeRecord(first, second, balls.back());
+	return resultLevel;
 }
 
 std::vector<int> BallFusion::Split(bool isGuide, const std::vector<std::vector<int>> &rates) {

@@ -23,14 +23,14 @@ public:
 	static bool CheckSelectEvolutionBall(int one, int other);	 // the player has grown this pair before
 
 	// Both materials must be carried, at the top level.
-	void Evolve(const Recipe &recipe);
+	int Evolve(const Recipe &recipe); // answers the level of the grown ball
 	void Merge(const Recipe &recipe);
 	// Answers the item of every level that it gave. `rates` are pairs of a number of levels and its weight.
 	std::vector<int> Split(bool isGuide, const std::vector<std::vector<int>> &rates);
 
 private:
 	std::vector<int> TopBalls() const;
-	void Combine(const Recipe &recipe, int resultLevel);
+	int Combine(const Recipe &recipe, int resultLevel);
 	bool Raise(int itemId); // whether that brought it to the top
 
 	SelectedSystem &_carried;

@@ -14,12 +14,15 @@ namespace DOvid {
 
 using DOvidConfig::ItemMaxLevel;
 
-void SelectedSystem::AddBattleItemCfg(const Main::BattleItemsCfg &row) {
+int SelectedSystem::AddBattleItemCfg(const Main::BattleItemsCfg &row) {
 	EquipedItems &items = ListFor(row);
 	for (int index = 0; index < std::ssize(items); ++index)
-		if (items[index]->BattleItemId == row.ID && items[index]->Level < ItemMaxLevel)
-			return SelectItemUpgrade(items, index);
+		if (items[index]->BattleItemId == row.ID && items[index]->Level < ItemMaxLevel) {
+			SelectItemUpgrade(items, index);
+			return items[index]->Level;
+		}
 	CreatNewSelectItem(row.ID, 1, JXLite::IdFactory::NewGuid(), EBattleItemType{row.Type});
+	return 1;
 }
 
 void SelectedSystem::SelectItemUpgrade(EquipedItems &items, int index) {

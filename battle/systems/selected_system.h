@@ -23,8 +23,8 @@ public:
 
 	EquipedItems SelectedBalls, SelectedProps; // in the order of picking
 
-	// A pick raises the first such item below the top level, or else adds one.
-	void AddBattleItemCfg(const Main::BattleItemsCfg &row);
+	// A pick raises the first such item below the top level, or else adds one. Answers the level it has now.
+	int AddBattleItemCfg(const Main::BattleItemsCfg &row);
 	void SelectItemUpgrade(EquipedItems &items, int index); // of one of the two lists, whatever its level
 	void CreatNewSelectItem(int cid, int lv, int insId, EBattleItemType itemType);
 	void AddBattleItem(EquipedItemPtr item);

@@ -133,10 +133,10 @@ void XFusionBallPresenter::SelectEvolution(Recipe recipe) {
 	auto report = BattleWindow::BeginReport<TAParams::ChallengeEvolutionChoose>();
 	report.evolution_result = {recipe.result, recipe.first, recipe.second};
 	TASDK::Track(TAEvents::ChallengeEvolutionChoose, report, true);
-	Rules().Evolve(recipe);
+	const int level = Rules().Evolve(recipe);
 
 	SetPage("state", "grown");
-	ShowSuccessView(Inside("Action_Evolution_Success"), recipe.result, 1);
+	ShowSuccessView(Inside("Action_Evolution_Success"), recipe.result, level);
 	Transition("Open_evolution_succes").Play();
 	SoundManager::Ins().PlayEft(SoundNameDefine::BattleSynthesis);
 }

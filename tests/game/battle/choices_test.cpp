@@ -236,6 +236,14 @@ TEST_F(ChoicesTest, GrownBallFusesAndTheStatisticsShowWhatWentIntoIt) {
 	EXPECT_EQ(player.Errors(), std::vector<std::string>());
 }
 
+TEST_F(ChoicesTest, AGrownBallShowsTheLevelThatItHasReached) {
+	Carry({{6, 1}, {1, 3}, {2, 3}});
+	OpenFusion();
+	Tap(fusion + "btn_evolution");
+	Tap(fusion + "Action_Evolution/list/0");
+	EXPECT_EQ(Text(fusion + "Action_Evolution_Success/text_lv"), "Lv.2");
+}
+
 TEST_F(ChoicesTest, TwoOfAKindFuseOnlyWithTwoCopies) {
 	BallFusion rules(Carried());
 	Carry({{4, 3}, {5, 3}});
