@@ -47,6 +47,19 @@ size_t StatisticsLayout(size_t balls) {
 	return 0;
 }
 
+// In the middle of the last line above `most`: a list that is cut between two lines looks complete.
+float EndWithinALine(const engine::ui::List &list, float most) {
+	float end = most;
+	for (int index = 0; index < list.Count(); ++index) {
+		const Pane row = *list.FindRow(index);
+		const int layout = row.Controller("type").Page();
+		for (const auto &line : row.Inside(fmt::format("com_type{}", layout)).Content().Children())
+			if (const float middle = row.Content().Y() + line->Y() + line->Height() / 2; middle <= most)
+				end = middle;
+	}
+	return end;
+}
+
 }
 
 std::string FrameOf(int battleItemId) {
@@ -108,7 +121,11 @@ void FillStatistics(Pane window) {
 		}
 	});
 	constexpr float restOfWindow = 1480;
-	FitList(window, "list_statis", window.Content().Height() - restOfWindow);
+	const float most = window.Content().Height() - restOfWindow;
+	auto &list = window.Child<engine::ui::List>("list_statis");
+	list.FitToRows();
+	if (list.Height() > most)
+		list.SetHeight(EndWithinALine(list, most));
 }
 
 void FitList(Pane window, std::string_view path, float mostHeight) {

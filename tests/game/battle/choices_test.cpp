@@ -244,6 +244,29 @@ TEST_F(ChoicesTest, AGrownBallShowsTheLevelThatItHasReached) {
 	EXPECT_EQ(Text(fusion + "Action_Evolution_Success/text_lv"), "Lv.2");
 }
 
+TEST_F(ChoicesTest, StatisticsThatGoOnEndInTheMiddleOfALine) {
+	const auto part = [] {
+		return std::make_shared<EquipedItem>(
+			EquipedItem{1, 3, JXLite::IdFactory::NewGuid(), EBattleItemType::NormalBall});
+	};
+	Carry({{9, 3}, {9, 3}});
+	for (const EquipedItemPtr &ball : Carried().SelectedBalls) {
+		const EquipedItemPtr first = part(), second = part();
+		Carried().AddMergeRecord(part(), part(), first);
+		Carried().AddMergeRecord(part(), part(), second);
+		Carried().AddMergeRecord(first, second, ball);
+	}
+	Tap("X_MainView/btn_pause");
+	const engine::ui::Element &list = player.Find("X_PauseWin/list_statis");
+	const float end = list.ToRoot(list.Size()).y;
+	int cut = 0;
+	for (int line = 0; line < 14; ++line) {
+		const auto path = fmt::format("X_PauseWin/list_statis/{}/com_type3/ball{}", line / 7, line % 7);
+		cut += std::abs(player.Find(path).RootArea().Center().y - end) < 1;
+	}
+	EXPECT_EQ(cut, 1);
+}
+
 TEST_F(ChoicesTest, TwoOfAKindFuseOnlyWithTwoCopies) {
 	BallFusion rules(Carried());
 	Carry({{4, 3}, {5, 3}});
