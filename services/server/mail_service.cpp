@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "engine/core/exceptions.h"
 #include "framework/jxlite_log.h"
 #include "services/server/read_answer.h"
 #include "ui/common/tip_hud_window.h"
@@ -14,7 +15,10 @@ engine::Task<std::optional<std::vector<Mail>>> MailService::GetMails(std::string
 	const Parameters pars = {{"language", language}};
 	try {
 		const Json data = co_await Get("/mail/get", pars);
-		co_return ReadMember<std::vector<Mail>>(data, "mail_list");
+		std::vector<Mail> mails;
+		for (const Json &letter : ReadMember<std::vector<Json>>(data, "mail_list"))
+			engine::Guarded("a letter", [&] { mails.push_back(ReadAnswer<Mail>(letter)); });
+		co_return mails;
 	} catch (const OfflineException &) {
 		co_return std::vector<Mail>();
 	} catch (const std::exception &failure) {

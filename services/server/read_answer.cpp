@@ -1,6 +1,7 @@
 #include "services/server/read_answer.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace JXLite {
 namespace {
@@ -30,6 +31,18 @@ Json ParseAnswer(std::string_view text) {
 	if (DepthOf(text) > deepest)
 		throw std::runtime_error("the answer is nested too deeply");
 	return Json::parse(text);
+}
+
+// The parser takes a number of more than 64 bits for a fraction.
+int64_t ReadWholeNumber(const Json &json) {
+	constexpr int64_t least = std::numeric_limits<int64_t>::min(), most = std::numeric_limits<int64_t>::max();
+	if (json.is_number_unsigned())
+		return static_cast<int64_t>(std::min<uint64_t>(json.get<uint64_t>(), most));
+	if (json.is_number_integer())
+		return json.get<int64_t>();
+	const double number = json.is_number_float() ? json.get<double>() : 0;
+	ExpectKind(std::abs(number) >= 0x1p63, "a whole number", json);
+	return number > 0 ? most : least;
 }
 
 }

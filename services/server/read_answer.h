@@ -1,10 +1,12 @@
 // How the game server's answers become described structs. A member that the answer lacks keeps its default, and one
-// that the struct lacks is passed over. Stricter than the reading of saves: 1.5, true or 2^40 is no int, and throws.
+// that the struct lacks is passed over. Stricter than the reading of saves: 1.5 or true is no int, and throws. A whole
+// number beyond measure is the largest or smallest that fits, so that it spoils nothing around it.
 #pragma once
 
 #include "data/records/record_json.h"
 
-#include <utility>
+#include <algorithm>
+#include <limits>
 
 namespace JXLite {
 
@@ -12,14 +14,14 @@ namespace JXLite {
 // without measure throws like any other that can't be read.
 Json ParseAnswer(std::string_view text);
 
+int64_t ReadWholeNumber(const Json &json);
+
 template <class T> T ReadAnswer(const Json &json) {
 	if constexpr (std::is_same_v<T, bool>) {
 		return json.get<bool>();
 	} else if constexpr (std::is_integral_v<T>) {
-		const bool fits = json.is_number_unsigned() ? std::in_range<T>(json.get<uint64_t>())
-													: json.is_number_integer() && std::in_range<T>(json.get<int64_t>());
-		ExpectKind(fits, "a whole number within range", json);
-		return json.get<T>();
+		using Limits = std::numeric_limits<T>;
+		return static_cast<T>(std::clamp<int64_t>(ReadWholeNumber(json), Limits::min(), Limits::max()));
 	} else if constexpr (json_kind::Optional<T>) {
 		return ReadAnswer<typename T::value_type>(json);
 	} else if constexpr (json_kind::List<T>) {

@@ -223,8 +223,8 @@ TEST_F(ClientsTest, AnAnswerIsDataOrAFailureOfItsKind) {
 }
 
 TEST_F(ClientsTest, AMemberOfTheWrongKindIsAFailure) {
-	for (const char *data : {R"({"rank_value": 5000000000, "rank": 1})", R"({"rank_value": 1.5, "rank": 1})",
-							 R"({"rank_value": "1", "rank": 1})", R"({"rank_value": 1})"}) {
+	for (const char *data :
+		 {R"({"rank_value": 1.5, "rank": 1})", R"({"rank_value": "1", "rank": 1})", R"({"rank_value": 1})"}) {
 		server.SetAnswer("/api/auto_chess/upd", Answer::Success(Json::parse(data)));
 		EXPECT_ANY_THROW(Finish(Client<ChessService>().UpdGroup(1, 2, 3))) << data;
 	}
@@ -242,6 +242,25 @@ TEST_F(ClientsTest, ALongAnswerIsReadAtOnceAndABottomlessOneRefused) {
 		letters += R"(,{"text":"[[[\"[["})";
 	EXPECT_EQ(ParseAnswer(letters + "]").size(), 300'001u);
 	EXPECT_THROW(ParseAnswer(std::string(100'000, '[')), std::exception);
+}
+
+TEST_F(ClientsTest, ANumberBeyondMeasureIsTheLargestOrSmallest) {
+	server.SetAnswer(GiftPath, {.body = R"({"status": "success", "data": {"items": [
+		{"item_id": 100001, "item_num": 5000000000}, {"item_id": 100001, "item_num": 100000000000000000000},
+		{"item_id": 100001, "item_num": -5000000000}, {"item_id": 100002, "item_num": 50}]}})"});
+	std::vector<int> counts;
+	for (const Item &item : Finish(Client<GiftCodeService>().Verify("A")))
+		counts.push_back(item.item_num);
+	constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
+	EXPECT_EQ(counts, (std::vector{most, most, least, 50}));
+}
+
+TEST_F(ClientsTest, ALetterThatCannotBeReadHidesNoOther) {
+	server.SetAnswer("/api/mail/get", {.body = R"({"status": "success", "data": {"mail_list": [
+		{"unique_id": "a"}, {"unique_id": "b", "status": "new"}, {"unique_id": "c"}]}})"});
+	const std::vector<Mail> letters = Finish(Client<MailService>().GetMails("en")).value();
+	ASSERT_EQ(letters.size(), 2u);
+	EXPECT_EQ(letters[1].unique_id, "c");
 }
 
 TEST_F(ClientsTest, EachClientKnowsWhichFailuresItKeeps) {
