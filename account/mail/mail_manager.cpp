@@ -124,9 +124,10 @@ engine::Task<std::optional<MailStatus>> MailManager::AwardMail(std::string uniqu
 	}
 	const std::vector<std::string> ids = {uniqueId};
 	const MailService::Statuses statuses = co_await Post().AwardMail(ids);
-	if (!statuses || statuses->empty())
+	if (!statuses)
 		co_return std::nullopt;
-	co_return statuses->front();
+	const auto own = std::ranges::find(*statuses, uniqueId, &MailStatus::unique_id);
+	co_return own == statuses->end() ? std::nullopt : std::optional(*own);
 }
 
 bool MailManager::ClaimLocalMail(const Mail &mail) {

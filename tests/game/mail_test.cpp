@@ -99,6 +99,25 @@ TEST_F(MailTest, AClaimPaysBeforeTheMailboxIsFetchedAgainAndOnlyOnce) {
 	EXPECT_EQ(Diamonds(), 5);
 }
 
+TEST_F(MailTest, AClaimHeedsItsOwnStatusAlone) {
+	GameServer &server = GoOnline();
+	const std::string id = Fetch().at(0).unique_id;
+	const auto answer = [&](const std::vector<MailStatus> &statuses) {
+		Json data;
+		data["mail_status"] = ToJson(statuses);
+		server.SetAnswer("/api/mail/award", GameServer::Answer::Success(data));
+	};
+	const auto claim = [&] {
+		const auto flow = Mailbox().AwardMail(id);
+		player.Wait(1);
+		return flow.operator co_await().await_resume();
+	};
+	answer({{"another", false, 105}, {id, true}});
+	EXPECT_TRUE(claim().value().status);
+	answer({{"another", true}});
+	EXPECT_FALSE(claim());
+}
+
 TEST_F(MailTest, AnotherPlayersLetterIsReadInOurLanguage) {
 	GameServer &server = GoOnline();
 	MailManager::CreateOnlineMailFromID("friend", 2, {}, {"3", "4"});
