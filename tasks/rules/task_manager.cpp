@@ -85,11 +85,23 @@ void TaskManager::CheckTaskCompatibility() {
 		Data().MainTaskRefresh(0, {});
 	SevenDayDataCompatibility();
 	if (Data().DailyTasks->size() != TaskTool::GetTaskIDsByType(DailyTask).size())
-		ResetPeriodicTask(true, false);
-	for (const SubTaskType type : {MainTask, WeeklyTask, RichTempleTask, Carnival})
+		ReplaceDailyTasks();
+	for (const SubTaskType type : CountedLists)
 		for (const auto &[id, task] : Tasks(ListOf(type)))
-			if (!TaskTool::FindTask(id))
+			if (const TaskCfg *row = TaskTool::FindTask(id))
+				RefreshTaskProgress(type, *row, task.Progress); // its goal may have come down to that
+			else
 				ListOf(type).Edit([gone = id](Tasks &tasks) { tasks.erase(gone); });
+}
+
+// What was met today stays met, and pays only once.
+void TaskManager::ReplaceDailyTasks() {
+	const Tasks before = Data().DailyTasks;
+	ResetPeriodicTask(true, false);
+	for (const auto &[id, task] : before)
+		if (task.IsCompleted == 1 && Find(DailyTask, id))
+			Store(DailyTask, task);
+	CheckAllPeriodTask();
 }
 
 // Setting tasks

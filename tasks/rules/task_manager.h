@@ -69,12 +69,18 @@ private:
 	using Tasks = MainTaskData::Tasks;
 	using Rule = std::function<int(const TaskCfg &task, int progress)>; // answers the new progress
 
+	// In the order in which an event reaches them
+	static constexpr SubTaskType CountedLists[] = {
+		SubTaskType::MainTask, SubTaskType::DailyTask,	  SubTaskType::WeeklyTask,	   SubTaskType::RichTempleTask,
+		SubTaskType::Carnival, SubTaskType::SevenDayTask, SubTaskType::SevenDayWelfare};
+
 	Property<Tasks> &ListOf(SubTaskType type);
 	Property<MainTaskData::Claims> &ClaimsOf(SubTaskType type);
 	const NewTaskStruct *Find(SubTaskType type, int taskId);
 	void Store(SubTaskType type, const NewTaskStruct &task);
 	void LoadTaskData();
 	void CheckTaskCompatibility();
+	void ReplaceDailyTasks();
 	void ResetPeriod(SubTaskType type, std::string_view reason);
 	void OnFuncUnlock(const Struct::SystemFirstUnlock *message);
 	void CheckAllPeriodTask();

@@ -123,9 +123,7 @@ bool TaskManager::IsWalked(SubTaskType type) const {
 
 // Over copies: a task that is completed on the way starts a walk of its own.
 void TaskManager::UpdateTaskProgress(TaskType kind, const Rule &rule) {
-	using enum SubTaskType;
-	for (const SubTaskType type :
-		 {MainTask, DailyTask, WeeklyTask, RichTempleTask, Carnival, SevenDayTask, SevenDayWelfare}) {
+	for (const SubTaskType type : CountedLists) {
 		if (ListOf(type)->empty() || !IsWalked(type))
 			continue;
 		for (const auto &[id, task] : Tasks(ListOf(type)))
@@ -138,7 +136,7 @@ void TaskManager::UpdateTaskProgress(TaskType kind, const Rule &rule) {
 void TaskManager::RefreshTaskProgress(SubTaskType type, const TaskCfg &row, int progress) {
 	const NewTaskStruct *stored = Find(type, row.ID);
 	const int max = TaskTool::GetTaskMaxProgress(row);
-	if (!stored || stored->IsCompleted == 1 || stored->Progress >= std::min(progress, max))
+	if (!stored || stored->IsCompleted == 1 || (progress <= stored->Progress && progress < max))
 		return;
 	NewTaskStruct task = *stored;
 	task.Progress = std::min(progress, max);

@@ -117,6 +117,7 @@ TEST_F(Tasks, TheWeekIsNewWhenTheLastVisitLayInAnother) {
 TEST_F(Tasks, RecordsWithoutARowAreSkippedAndDroppedAtTheNextStart) {
 	for (auto *list : {&Manager().Data().DailyTasks, &Manager().Data().WeeklyTasks})
 		list->Edit([](auto &tasks) { tasks[999] = {.TaskID = 999}; });
+	SimDataManager::Ins().ChangeResItemNum(102101, 10, "test");
 	Manager().TaskBtnClick(SubTaskType::DailyTask, 6);
 	Pay(5);
 	player.Stop();
@@ -124,7 +125,18 @@ TEST_F(Tasks, RecordsWithoutARowAreSkippedAndDroppedAtTheNextStart) {
 	EXPECT_FALSE(Manager().Data().WeeklyTasks->contains(999));
 	EXPECT_EQ(Weekly(4).Progress, 5);
 	EXPECT_EQ(Manager().Data().DailyTasks->size(), 3u);
-	EXPECT_EQ(Daily(6).IsReceive, 0) << "the whole day begins anew";
+	EXPECT_EQ(Daily(6).IsReceive, 1) << "it would pay again";
+	EXPECT_EQ(Daily(2).IsReceive, 0);
+	EXPECT_EQ(Daily(1).IsCompleted, 1) << "all others are done";
+}
+
+TEST_F(Tasks, AGoalThatWasLoweredToWhatIsReachedIsMetAtTheNextStart) {
+	Manager().Data().DailyTasks.Edit([](auto &tasks) { tasks[2] = {.TaskID = 2, .Progress = 12}; });
+	player.Stop();
+	player.Start({});
+	EXPECT_EQ(Daily(2).IsCompleted, 1);
+	EXPECT_EQ(Daily(2).Progress, 10);
+	EXPECT_EQ(Daily(1).IsCompleted, 1) << "it counts like any other";
 }
 
 TEST_F(Tasks, AMainTaskOfAnOldSaveIsKeptAndCounted) {
