@@ -73,6 +73,8 @@ void Keeper::DoChores() {
 	};
 	for (const char *button : Chores)
 		tap(button);
+	if (_hands.Front() == "TechnologyWin")
+		return LearnTalents();
 	if (_hands.Front() != "SevenDayTaskWin")
 		return;
 	if (const Element *pack = _hands.Shown("SevenDayTaskWin/btn_gift"); pack && pack->ShownText() == "Free")

@@ -40,8 +40,6 @@ void Keeper::PlayUntil(double wallTime) {
 		Patrol();
 		if (CanTrain() && FollowTask(TaskType::HeroUpgradeTimes))
 			TrainHeroes();
-		if (CanLearn() && FollowTask(TaskType::PowerUpgrade))
-			LearnTalents();
 		Equip();
 		if (!hasTime() || _diary.Battles() >= BattlesADay || !HasTickets())
 			break;

@@ -14,6 +14,7 @@
 #include "data/tables/task_rows.h"
 #include "data/ui_paths.h"
 #include "heroes/bag/backpack_window.h"
+#include "heroes/technology/technology_window.h"
 #include "hub/city/city_countdowns.h"
 #include "modes/arena/arena_season_pass_window.h"
 #include "modes/arena/battle_log_window.h"
@@ -124,6 +125,11 @@ bool ATaskPays() {
 	return TaskManager::Ins().GetDailyRedDot();
 }
 
+bool ATalentWaits() {
+	const TechnologyData &talents = VadoZavu::DBMgr().Load<TechnologyData>();
+	return talents.HasCanUnLockNormalTech() || talents.HasCanUnlockSpecialTech();
+}
+
 // What it opens
 
 template <class Presenter> void Show() {
@@ -169,6 +175,7 @@ constexpr Rule Table[] = {
 	 .whileLocked = BtnState::HideRedPoint},
 	{.feature = CheckIn7, .list = Right, .hasRedDot = WatchBook::CanCheckIn, .open = Show<CheckInPresenter>},
 	{.feature = TaskDay, .list = Right, .hasRedDot = ATaskPays, .open = Show<PeriodicTaskPresenter>, .refreshOn = OnTaskRedPointEvent},
+	{.feature = Power, .list = Right, .hasRedDot = ATalentWaits, .open = Show<TechnologyPresenter>, .refreshOn = OnResourceChange},
 	{.feature = AFK, .list = Right, .hasRedDot = AFKTool::AFKReddot, .open = Show<AFKPresenter>},
 
 	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
@@ -270,13 +277,6 @@ void Open(Feature feature) {
 
 BtnState CheckTestState() {
 	return DailyChallengeManager::Ins().CheckDailyChallengeState();
-}
-
-BtnState CheckTechState() {
-	return StateOf({.feature = Power, .hasRedDot = [] {
-						const TechnologyData &talents = VadoZavu::DBMgr().Load<TechnologyData>();
-						return talents.HasCanUnLockNormalTech() || talents.HasCanUnlockSpecialTech();
-					}});
 }
 
 }

@@ -55,7 +55,6 @@ std::optional<int64_t> SecondsLeft(const BtnItem &item); // nothing for one that
 void Open(const BtnItem &item);
 void Open(Feature feature); // or tells why it is locked
 
-SystemDefine::BtnState CheckTechState(); // the talents have no button in the city
-SystemDefine::BtnState CheckTestState(); // of the daily challenge, which has no button either
+SystemDefine::BtnState CheckTestState(); // of the daily challenge, which has no button in the city
 
 }

@@ -155,6 +155,16 @@ TEST_F(Tasks, TitlesNameSlotsAndBreedsOrLeaveThemOut) {
 	EXPECT_EQ(TaskTool::GetTitlePetIntoBattle({.Paragram = {1, 4}}), (Words{"1", ""}));
 }
 
+using PackagedTasks = GameTest;
+
+TEST_F(PackagedTasks, AskForWhatNeverRunsOutAndPromiseNoTallyThatNobodyKeeps) {
+	for (const int id : TaskTool::GetTaskIDsByType(SubTaskType::DailyTask))
+		EXPECT_NE(TaskTool::KindOf(*TaskTool::FindTask(id)), TaskType::PowerUpgrade) << id << ": the tree has a top";
+	for (const TaskCfg &row : VadoZavu::TableMgr().GetTable<TaskCfg>())
+		if (TaskTool::KindOf(row) == TaskType::HeroUpgradeTimes)
+			EXPECT_NE(row.RefreshType, static_cast<int>(SystemDefine::TaskDefine::TaskInitType::AllTime)) << row.ID;
+}
+
 TEST(SevenEvenings, EveryChestOwnsAnEqualShareOfTheBar) {
 	for (const auto &[marks, share] : {std::pair{0, 0.0f}, {10, 1 / 6.0f}, {40, 0.5f}, {500, 1.0f}})
 		EXPECT_FLOAT_EQ(SevenDayTaskPresenter::GetBoxProgress({{20}, {60}, {120}}, marks), share);
