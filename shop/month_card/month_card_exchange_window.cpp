@@ -52,7 +52,7 @@ void MonthCardExchangePresenter::OnOpened(const Args &) {
 
 void MonthCardExchangePresenter::OnExchangeBtnClick() {
 	const MonthlyCardCfg &offer = *FindExchange();
-	if (!PopUpTools::PayOrTell(PriceOf(offer), Reason::MonthCardExchangeConsume, "Tips_item_error_1"))
+	if (!PopUpTools::PayOrTell(PriceOf(offer), Reason::MonthCardExchangeConsume, "item_lack_title"))
 		return;
 	const std::vector<RewardShow> rewards = MonthCardTool::GetDayRewards(MonthCardTool::SettleDays());
 	MonthCardTool::UpdateMonthCardDeadline(SystemDefine::MonthCardType::Diamond, int64_t{offer.Day} * SecondsPerDay,

@@ -96,7 +96,7 @@ TEST_F(SettingsTest, SwitchesMuteTheirOwnSoundsAndAreKept) {
 
 TEST(Settings, AFirstStartSpeaksTheMachinesLanguageAndLaterOnesKeepIt) {
 	const std::pair<engine::Desktop::Locale, const char *> cases[] = {
-		{{"zh", "CN"}, "提示"}, {{"zh", ""}, "提示"}, {{"zh", "TW"}, "Notice"}, {{"de", "DE"}, "Notice"}};
+		{{"zh", "CN"}, "通知"}, {{"zh", ""}, "通知"}, {{"zh", "TW"}, "Notice"}, {{"de", "DE"}, "Notice"}};
 	for (const auto &[locale, text] : cases) {
 		const TemporaryFolder folder;
 		journeys::Player player(folder.Path());
@@ -114,11 +114,11 @@ TEST_F(SettingsTest, AChosenLanguageComesWithTheNextSceneAndTheBootSettingWins) 
 	EXPECT_FALSE(SettingManager::Ins().SetLanguageType(LanguageEnum::Chinese));
 	EXPECT_EQ(Tr("Notice_tips"), "Notice");
 	LanguageManager::Ins().EnterScene(nullptr);
-	EXPECT_EQ(Tr("Notice_tips"), "提示");
+	EXPECT_EQ(Tr("Notice_tips"), "通知");
 
 	player.Start({{"IsUseInitLanguage", true}, {"Language", 7}});
 	EXPECT_EQ(player.Errors(), Locations{"无语言类型为：7 的语言配置！"});
-	EXPECT_EQ(Tr("Notice_tips"), "提示");
+	EXPECT_EQ(Tr("Notice_tips"), "通知");
 	player.Start({{"IsUseInitLanguage", true}, {"Language", 0}});
 	player.Start({});
 	EXPECT_EQ(Tr("Notice_tips"), "Notice");

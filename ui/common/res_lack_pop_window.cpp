@@ -19,7 +19,7 @@ std::string_view TitleKeyOf(int itemId) {
 		case GameConfig::Gold:
 			return "Tips_coin_error_1";
 		default:
-			return "Tips_item_error_1";
+			return "item_lack_title";
 	}
 }
 
