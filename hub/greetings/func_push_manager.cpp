@@ -22,6 +22,9 @@ using namespace Main::EventConfig::StoryTriggerEvent;
 namespace Main {
 namespace {
 
+// A window that gives way to the next one bares the hub for a moment, in long frames for one or two of them.
+constexpr float SettledSeconds = 0.1f, LongestFrame = SettledSeconds / 3;
+
 class FuncPushMaskPresenter : public Window<> {
 public:
 	FuncPushMaskPresenter() : Window("FuncPushMaskWin", UILayer::FuncPushMask) {}
@@ -57,11 +60,34 @@ bool CoversHub(const BasePersenter *window) {
 	return window->Layer() > UILayer::FuncPushMask && !floats;
 }
 
-// The loading screen, a level-up, a season's end, the last greeting's rewards: none is to lie on the next one.
-engine::Task<> HubInSight() {
-	do
+// The shop or the heroes, say: a greeting's rewards may lead there.
+bool IsAnotherPage(const BasePersenter *window) {
+	const std::string &name = window->Name();
+	return window->Layer() == UILayer::BaseWin && name != "CityPresenter" && name != "MainLevelPresenter" &&
+		   name != "TreasureChestPresenter";
+}
+
+void KeepTapsOut(bool isShut) {
+	UIManager &windows = VadoZavu::UIMgr();
+	if (!isShut)
+		windows.HideWindow<FuncPushMaskPresenter>();
+	else if (!windows.GetWindow<FuncPushMaskPresenter>())
+		windows.ShowWindow<FuncPushMaskPresenter>();
+}
+
+// The loading screen, a level-up, a season's end, the last greeting's rewards: none is to lie on the next one. Who has
+// gone on to another page can use it in peace, and is greeted once back.
+engine::Task<> HubInSight(bool isGreeting) {
+	const UIManager &windows = VadoZavu::UIMgr();
+	const engine::Clock &clock = Game::Current().engine.clock;
+	for (float settled = 0; settled < SettledSeconds;) {
+		const bool isAway = std::ranges::any_of(windows.OpenWindows(), IsAnotherPage);
+		KeepTapsOut(isGreeting && !isAway);
 		co_await engine::NextFrame();
-	while (std::ranges::any_of(VadoZavu::UIMgr().OpenWindows(), CoversHub) || SeasonManager::Ins().IsShowingResult());
+		const bool isCovered =
+			isAway || std::ranges::any_of(windows.OpenWindows(), CoversHub) || SeasonManager::Ins().IsShowingResult();
+		settled = isCovered ? 0 : settled + std::min(clock.UnscaledDelta(), LongestFrame);
+	}
 }
 
 engine::Task<> Greet(FuncWindowObj &greeting, bool isSeen) {
@@ -106,9 +132,8 @@ void FuncPushManager::PopViews() {
 engine::Task<> FuncPushManager::DoPopViews() {
 	const bool isSeen = Game::Current().engine.preferences.GetInt(SkipPreference) == 0;
 	_isRunning = true;
-	VadoZavu::UIMgr().ShowWindow<FuncPushMaskPresenter>();
 	if (isSeen)
-		co_await HubInSight();
+		co_await HubInSight(true);
 	while (!_pushQueue.empty()) {
 		FuncWindowObj &greeting = *_pushQueue.front();
 		_pushQueue.pop_front();
@@ -120,9 +145,11 @@ engine::Task<> FuncPushManager::DoPopViews() {
 			engine::LogError("弹出窗口失败, 请检查弹窗类型: {0}, 异常信息: {1}", greeting.WindowType, error.what());
 		}
 		if (isSeen)
-			co_await HubInSight();
+			co_await HubInSight(true);
 	}
-	VadoZavu::UIMgr().HideWindow<FuncPushMaskPresenter>();
+	if (!isSeen)
+		co_await HubInSight(false);
+	KeepTapsOut(false);
 	_isRunning = false;
 	GuideManager::Ins().CheckSimGuide();
 	DoStroy();

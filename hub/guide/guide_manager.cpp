@@ -54,10 +54,11 @@ bool GuideManager::CheckAndDoGuide(int guideId) {
 	return true;
 }
 
-// The lesson points into the campaign's window. On another tab it would be spent unseen, so it waits for the next time.
+// The lesson points into the campaign's window, and leads on into a battle: nothing for who has just gone elsewhere.
 bool GuideManager::CheckSimGuide() {
-	return CommonTools::GetCurScene() == CommonDefine::ESceneType::City &&
-		   VadoZavu::UIMgr().GetWindow<MainLevelPresenter>() && CheckEquip();
+	const UIManager &windows = VadoZavu::UIMgr();
+	return CommonTools::GetCurScene() == CommonDefine::ESceneType::City && windows.GetWindow<MainLevelPresenter>() &&
+		   windows.IsOnlyCityView() && CheckEquip();
 }
 
 bool GuideManager::CheckEquip() {

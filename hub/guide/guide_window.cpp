@@ -23,9 +23,10 @@ using engine::Vec2;
 namespace Main {
 namespace {
 
-constexpr double DeafSeconds = 0.2, PatienceSeconds = 3, SettleMilliseconds = 100;
-constexpr size_t Outside = 0, StaysOpen = 1; // places in ClickMaskType
-constexpr int SpeechBelow = 1;				 // as ArrowDir
+constexpr double DeafSeconds = 0.2, SettleMilliseconds = 100;
+constexpr double PatienceSeconds = 3, AbsenceSeconds = 0.5; // with a window that opens, with one that isn't there
+constexpr size_t Outside = 0, StaysOpen = 1;				// places in ClickMaskType
+constexpr int SpeechBelow = 1;								// as ArrowDir
 
 // Root units
 constexpr float HoleMargin = 12, HandRoom = 100, PointerRoom = 196;
@@ -120,13 +121,17 @@ void GuidePresenter::ShowMapMask() {
 }
 
 engine::Task<> GuidePresenter::ShowUIMask() {
-	const auto stands = [this] {
+	const auto isSettled = [this] {
 		const BasePersenter *window = VadoZavu::UIMgr().GetWindowWithName(_config->GuideWin);
-		const engine::ui::Transition *opening = window ? window->Content().FindTransition("Open") : nullptr;
-		return window && window->GetIsLoadDone() && !(opening && opening->IsPlaying());
+		if (!window)
+			return SecondsOpen() > AbsenceSeconds;
+		const engine::ui::Transition *opening = window->Content().FindTransition("Open");
+		return (window->GetIsLoadDone() && !(opening && opening->IsPlaying())) || SecondsOpen() > PatienceSeconds;
 	};
-	co_await engine::Until([&] { return stands() || SecondsOpen() > PatienceSeconds; });
+	co_await engine::Until(isSettled);
 	co_await engine::Milliseconds(SettleMilliseconds, TimeKind::Unscaled);
+	if (!VadoZavu::UIMgr().GetWindowWithName(_config->GuideWin)) // the player has taken another way
+		co_return GiveUp();
 	engine::Ref<engine::ui::Element> target, subject;
 	engine::Guarded("the guide's target", [&] {
 		if ((target = AskForTarget(*_config)))
@@ -134,7 +139,7 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 	});
 	if (!target) {
 		engine::LogError("获取{}的{}为空", _config->GuideWin, _config->GetGuideObjFun);
-		co_return OnCloseView();
+		co_return GiveUp();
 	}
 	Reveal();
 	// It may move, or leave with its window, which lets taps through as soon as it begins to close.
@@ -144,6 +149,13 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 		PlaceSpeech(hole, subject ? subject->RootArea() : hole);
 		co_await engine::NextFrame();
 	}
+	OnCloseView();
+}
+
+// What nobody has seen isn't learnt: the chain ends here, and begins anew at its next occasion.
+void GuidePresenter::GiveUp() {
+	_doneCallback = nullptr;
+	GuideManager::Ins().CurGuideId = 0;
 	OnCloseView();
 }
 

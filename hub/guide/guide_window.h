@@ -10,7 +10,7 @@ namespace Main {
 struct GuideConfigCfg;
 
 // Shows one step of the tutorial: darkens all but its target, says a line, and takes the tap. A step that finds no
-// target finishes by itself, so that nobody is ever left in the dark.
+// target goes by itself, so that nobody is ever left in the dark.
 class GuidePresenter : public JXLite::Window<> {
 public:
 	// `done` runs once, when the step is finished. A step that is still shown is finished first.
@@ -34,6 +34,7 @@ private:
 	void Begin(const JXLite::Args &args);
 	void ShowMapMask();
 	engine::Task<> ShowUIMask();
+	void GiveUp();
 	void Reveal();
 	void SetMask(const engine::Rect &hole);
 	void PlaceSpeech(const engine::Rect &hole, const engine::Rect &subject);

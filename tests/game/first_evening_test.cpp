@@ -120,10 +120,12 @@ TEST_F(Evening, DialoguesWaitTheirTurnAndArePlayedOnce) {
 }
 
 TEST_F(Evening, AStepWithoutATargetGivesUp) {
-	for (const int step : {106, 105}) {
+	constexpr int onTheField = 105, inAWindow = 107; // the latter leads to 108
+	for (const int step : {onTheField, inAWindow}) {
 		GuideManager::Ins().DoGuide(step);
 		player.Wait(4);
-		EXPECT_TRUE(PlayerManager::Ins().CheckGuideComplete(step));
+		EXPECT_EQ(PlayerManager::Ins().CheckGuideComplete(step), step == onTheField) << "unseen is unlearnt";
+		EXPECT_EQ(GuideManager::Ins().CurGuideId, 0);
 		EXPECT_TRUE(VadoZavu::UIMgr().IsOnlyCityView());
 	}
 }
