@@ -137,10 +137,11 @@ void HeroV2Presenter::ShowHeroPop(const HeroItemShow &hero, Element &card, bool 
 }
 
 void HeroV2Presenter::OnEquipClick(const HeroItemShow &hero) {
-	if (hero.IsDressed)
-		SimTools::ShowStringTipHud("Hero_15");
-	else
+	const HeroData *fighter = HeroTool::GetFighter();
+	if (!hero.IsDressed)
 		DeployMode(hero);
+	else
+		SimTools::ShowStringTipHud(fighter && fighter->Uid == hero.Uid ? "Hero_FightsAlready" : "Hero_InLineAlready");
 }
 
 // Editing the lineup

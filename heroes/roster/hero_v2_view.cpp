@@ -70,7 +70,9 @@ void HeroV2View::SetHeroes(std::string_view name, std::vector<HeroItemShow> hero
 						   ESortType sortType, EOrderType orderType) {
 	const Pane section = Inside(name);
 	HeroTool::ListSort(heroes, sortType, orderType);
+	const HeroData *fighter = HeroTool::GetFighter();
 	section.FillList("list", heroes.size(), [=](int i, Pane row) {
+		row.SetPage("fights", fighter && fighter->Uid == heroes[i].Uid);
 		const Pane card = row.Inside("label");
 		HeroTool::SetHeroLabelV2(card, heroes[i], [=, hero = heroes[i]] { onClick(hero, card.Content()); });
 	});
