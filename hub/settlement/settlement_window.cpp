@@ -112,7 +112,11 @@ void SettlementPresenter::RefreshMainView(int percent) {
 	SetVisible("advice", GuideManager::CheckGuideCombatComplete());
 	SetText("title_wave", fmt::format("{}{}%", Tr("Chapter_Tip1"), percent));
 	SetBar("bar_wave", percent, Whole);
-	SetPage("btn_fail_talent/gray", !SystemUnlockManager::Ins().CheckSystemUnlock(Talents));
+	SystemUnlockStruct lock;
+	if (!SystemUnlockManager::Ins().CheckSystemUnlock(Talents, &lock)) {
+		SetPage("btn_fail_talent/gray", "yes");
+		SetText("text_talent", SystemUnlockManager::SystemUnlockHud(lock, false));
+	}
 	Transition(_isWin ? "open_v" : "open_f").Play();
 	SoundManager::Ins().StopBgm();
 	SoundManager::Ins().PlayEft(_isWin ? BattleVictory : BattleLost);
