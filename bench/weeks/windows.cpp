@@ -19,8 +19,7 @@ constexpr Vec2 Anywhere{540, 300}, AimedAt{700, 1100};
 struct Prompt {
 	const char *shown, *button = nullptr;
 };
-constexpr Prompt Prompts[] = {{"TrialSheetWin", "TrialSheetWin/btn_reward"},
-							  {"SeniorRewardWin", "SeniorRewardWin/action"},
+constexpr Prompt Prompts[] = {{"SeniorRewardWin", "SeniorRewardWin/action"},
 							  {"ADWin", "ADWin/btn_submit"},
 							  {"AnnouncementWin/btn_receive", "AnnouncementWin/btn_receive"},
 							  {"RewardPopWin"},

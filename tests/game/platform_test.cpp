@@ -195,7 +195,8 @@ TEST_F(PlatformTest, BeforeTheKitsHaveStartedNothingIsSentAndNobodyIsLeftWaiting
 	EXPECT_EQ(player.Errors(), (Lines{"JXSDK未初始化", "ISSDK未初始化", "TASDK未初始化"}));
 }
 
-TEST_F(PlatformTest, TheTrialSheetEndsAPaymentAsThePlayerChooses) {
+TEST_F(PlatformTest, TheTrialSheetEndsAPaymentAsATesterChooses) {
+	player.Start({{"IsOpenGM", true}});
 	for (const auto &[button, outcome] : {std::pair{"btn_pay", "o paid 7.99 ext"},
 										  {"btn_fail", "o failed"},
 										  {"btn_pending", "o pending"},
@@ -257,11 +258,11 @@ TEST_F(PlatformTest, OnlyAnAdvertWatchedToItsEndRewardsAndCounts) {
 	Viewer viewer(heard);
 	VadoZavu::EventMgr().AddListener(Main::EventConfig::OnWatchAdvertisement, viewer, [&] { heard.push_back("told"); });
 	const Lines watched{"opened", "rewarded 1", "told", "closed"}, left{"opened", "closed"};
-	for (const auto &[button, expected] :
-		 {std::pair{"btn_reward", watched}, {"btn_skip", left}, {"btn_close", left}, {"btn_fail", {"failed"}}}) {
+	for (const auto &[answer, expected] : {std::pair{"ask", watched}, {"skip", left}, {"fail", {"failed"}}}) {
+		player.Answer("advert", answer);
 		EXPECT_TRUE(ISSDK::ShowRewardedVideo("place", viewer));
-		Tap(std::string("TrialSheetWin/") + button);
-		EXPECT_EQ(Heard(), expected) << button;
+		player.Wait(0.1);
+		EXPECT_EQ(Heard(), expected) << answer;
 	}
 	player.Answer("advert", "unavailable");
 	EXPECT_FALSE(ISSDK::ShowRewardedVideo("place", viewer));

@@ -4,6 +4,7 @@
 #include "services/platform/desktop/answers.h"
 #include "services/platform/desktop/folder.h"
 #include "services/platform/desktop/trial_sheet.h"
+#include "ui/common/tip_hud_window.h"
 
 namespace JXLite::Desktop {
 namespace {
@@ -29,12 +30,18 @@ private:
 			{.page = "advert", .subject = Main::Tr("Trial_Advert_Subject"), .whenDismissed = "skip"});
 	}
 
+	// The game has asked already, so a player isn't asked again.
+	static engine::Task<std::string> Give() {
+		Main::SimTools::ShowStringTipHud("Trial_Advert_Given");
+		co_return "reward";
+	}
+
 	// An advert that fails was never open, so nothing is said before the choice is made.
 	static engine::Task<> Show(std::string placement, RewardedVideoListener listener) {
 		constexpr int cannotShow = 1;
 		std::string choice = Answers::Read(Folder()).advert;
 		if (choice == "ask")
-			choice = co_await Ask();
+			choice = co_await (VadoZavu::Settings().IsOpenGM ? Ask() : Give());
 		if (choice == "fail")
 			co_return listener.onShowFailed(cannotShow, "the advert can't be shown");
 		listener.onOpened();

@@ -14,8 +14,9 @@ struct Answers {
 	std::string device = "answer"; // or "silent"
 	// The trial sheet; or "pay", "fail", "pending", "lost": paid, but never told, "unconfirmed": told, but never struck
 	std::string payment = "ask";
-	std::string advert = "ask"; // the trial sheet; or "reward", "skip", "fail", "unavailable"
-	std::string link;			// through which the game was installed
+	// The reward, and with IsOpenGM the trial sheet; or "reward", "skip", "fail", "unavailable"
+	std::string advert = "ask";
+	std::string link; // through which the game was installed
 
 	static Answers Read(const std::filesystem::path &folder);
 	// Changes one answer in the file. Throws for a question or an answer that there isn't.

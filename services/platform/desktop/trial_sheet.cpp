@@ -17,6 +17,7 @@ void TrialSheetPresenter::OnOpened(const Args &args) {
 	const auto question = args.Get<TrialQuestion>(0);
 	_choice.clear();
 	SetPage("action/kind", question.page);
+	SetPage("action/tester", VadoZavu::Settings().IsOpenGM);
 	SetText("text_subject", question.subject);
 	SetText("text_price", question.price);
 }

@@ -12,8 +12,8 @@ struct TrialQuestion {
 	std::string whenDismissed; // the answer when the sheet is closed, or goes with its scene
 };
 
-// What stands where a store, an advert or an account centre would: it says that this is a trial, and lets the player
-// choose how it ends. Use AskOnTrialSheet.
+// What stands where a store or an account centre would: it says that this is a trial, and lets the player choose how it
+// ends. Testers choose among more endings, and for adverts too. Use AskOnTrialSheet.
 class TrialSheetPresenter : public Window<> {
 public:
 	TrialSheetPresenter() : Window("TrialSheetWin", UILayer::LoadingWin) {}
