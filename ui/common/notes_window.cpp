@@ -51,7 +51,9 @@ void NotesWindow::RefreshView() {
 }
 
 void NotesWindow::NoteReading() {
-	if (_isRead || !Inside("com_text").Content().MakeScroller().IsAtEnd())
+	const bool isAtEnd = Inside("com_text").Content().MakeScroller().IsAtEnd();
+	SetVisible("more", !isAtEnd);
+	if (_isRead || !isAtEnd)
 		return;
 	_isRead = true;
 	RefreshView();
