@@ -64,6 +64,7 @@ void EquipInfoPresenter::OnCreated() {
 
 void EquipInfoPresenter::OnOpened(const Args &args) {
 	SetVisible("upgradeEffect", false);
+	SetVisible("cost", false);
 	_uid = args.Get<std::string>(1);
 	const bool isPreview = args.Count() >= 2 && args.Get<EEquipInfoType>(0) == EEquipInfoType::Cid;
 	if (const EquipCfg *cfg = isPreview ? VadoZavu::TableMgr().GetTableData<EquipCfg>(args.Get<int>(1)) : nullptr) {
@@ -136,8 +137,11 @@ void EquipInfoPresenter::SetEffects(const EquipCfg &cfg) {
 	});
 }
 
+// Its room stays once the last level is paid: the buttons below would slide under the next tap.
 void EquipInfoPresenter::SetCost(const std::vector<ItemsStruct> &cost) {
-	SetVisible("cost", !cost.empty());
+	if (!cost.empty())
+		SetVisible("cost", true);
+	SetVisible("text_full", cost.empty());
 	FillList("list_res", cost.size(), [cost](int i, Pane cell) {
 		const int id = cost[i].Id;
 		if (const ItemsCfg *item = VadoZavu::TableMgr().GetTableData<ItemsCfg>(id))
