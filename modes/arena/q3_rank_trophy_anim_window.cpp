@@ -47,12 +47,10 @@ void Apply(int share) {
 }
 
 void Q3RankTrophyAnimPresenter::OnOpened(const Args &) {
-	const int cups = Profile().CupNum, pending = Profile().CupAddNum;
-	const bool rankRises = ArenaTools::RankIdAt(cups + pending) > ArenaTools::RankIdAt(cups);
-	SetVisible("mask", rankRises || cups + pending < BeginnersCups);
+	SetVisible("mask", false);
 	SetVisible("won", false);
-	_rankBefore = RankTool::GetMainRank(cups);
-	StartWhileOpen(SetView(pending));
+	_rankBefore = RankTool::GetMainRank(Profile().CupNum);
+	StartWhileOpen(SetView(Profile().CupAddNum));
 }
 
 void Q3RankTrophyAnimPresenter::OnDestroyed() {
@@ -63,10 +61,12 @@ void Q3RankTrophyAnimPresenter::OnDestroyed() {
 engine::Task<> Q3RankTrophyAnimPresenter::SetView(int pending) {
 	const auto isHubInSight = [] {
 		return !VadoZavu::UIMgr().IsOnScreen<SwitchScenePresenter>() &&
-			   !VadoZavu::UIMgr().IsOnScreen<LoadingPresenter>();
+			   !VadoZavu::UIMgr().IsOnScreen<LoadingPresenter>() && !SeasonManager::Ins().IsShowingResult();
 	};
 	if (pending != 0)
 		co_await engine::Until(isHubInSight);
+	const int before = Profile().CupNum, after = before + pending;
+	SetVisible("mask", after < BeginnersCups || ArenaTools::RankIdAt(after) > ArenaTools::RankIdAt(before));
 	if (pending > 0)
 		co_await PlayAnim(pending);
 	for (int lost = 0; lost > pending; --lost) {
