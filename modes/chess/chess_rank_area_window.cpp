@@ -24,7 +24,7 @@ void ChessRankAreaPresenter::OnOpened(const Args &args) {
 	// The server may still have an older name of the player.
 	FillList("rank_list", ranking.rank_list.size(), [own, players = ranking.rank_list](int i, Pane row) {
 		const ChessRankItem &item = players[i];
-		const bool isSelf = item.rank == own.rank;
+		const bool isSelf = own.rank >= 1 && item.rank == own.rank;
 		ChessRankRow{i, item.rank, isSelf ? own.name : item.name, item.rank_value, isSelf}.ShowIn(row);
 		ModeParts::SetPortrait(row.Inside("portrait"), item.icon, item.frame);
 	});
