@@ -8,6 +8,7 @@
 #include "player/profile/player_manager.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "services/platform/jxg_sdk.h"
+#include "services/server/service_constant.h"
 
 using namespace JXLite;
 
@@ -114,8 +115,9 @@ bool SettingManager::GetVersionPreviewBtnReddotState() const {
 	return PlayerManager::Ins().CanReceiveVersionPreviewReward();
 }
 
+// It leads to where gift codes are given out. Without a server none can be used.
 bool SettingManager::GetCodeBtnReddotState() const {
-	return !PlayerManager::Ins().PlayerData.IsCodeDiscardClick;
+	return !ServiceConstant::IsOffline() && !PlayerManager::Ins().PlayerData.IsCodeDiscardClick;
 }
 
 bool SettingManager::CheckSettingBtnState() const {

@@ -137,10 +137,9 @@ TEST_F(SettingsTest, AShareIsRewardedOnceADay) {
 
 TEST_F(SettingsTest, TheCitysButtonHasADotWhileSomethingInTheSettingsWaits) {
 	SettingManager &settings = SettingManager::Ins();
-	EXPECT_TRUE(settings.GetCodeBtnReddotState());
-	PlayerManager::Ins().PlayerData.IsCodeDiscardClick = true;
-	EXPECT_FALSE(settings.GetCodeBtnReddotState());
-	EXPECT_FALSE(settings.CheckSettingBtnState()) << "without a server no feedback can be sent";
+	EXPECT_FALSE(settings.CheckSettingBtnState()) << "without a server neither gift codes nor feedback are of use";
+	PlayerManager::Ins().PlayerData.NewPlayerVersion = "1.0";
+	EXPECT_TRUE(settings.CheckSettingBtnState()) << "the announcement pays";
 }
 
 TEST_F(SoundTest, PausedMusicWaitsAndADelayedEffectComesInItsTime) {
