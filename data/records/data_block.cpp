@@ -4,6 +4,8 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
 namespace JXLite {
 
 RecordMember::RecordMember(DataBlock &record, const char *name, Kind kind) : _record(record), _name(name), _kind(kind) {
@@ -32,8 +34,9 @@ void DataBlock::OnPropertyChanged() {
 void DataBlock::Mark() {
 	if (!_clock)
 		return;
-	_needSave = true;
 	_timeStamp = _clock->Now(engine::TimeKind::Unscaled);
+	if (!std::exchange(_needSave, true))
+		_waitsSince = _timeStamp;
 }
 
 std::string DataBlock::GetJSONString() {

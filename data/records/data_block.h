@@ -87,7 +87,7 @@ private:
 template <class T> using Field = Property<T, RecordMember::Kind::Field>;
 
 // Something of the player's that outlives the process. A record is its own table of contents, one line a member; the
-// local database makes it, owns it, and writes it a second after its last change.
+// local database makes it, owns it, and writes it a second after its last change, and at the latest after five.
 //
 //	class MailData : public DataBlock {
 //	public:
@@ -129,6 +129,7 @@ private:
 
 	const engine::Clock *_clock = nullptr; // none while it is made and read: nothing counts as a change then
 	double _timeStamp = 0;				   // unscaled seconds at the last change, or the last write that failed
+	double _waitsSince = 0;				   // the same at the first one that isn't written yet
 	bool _needSave = false, _enabled = true, _needSaveToServer = true;
 };
 

@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 namespace JXLite {
 namespace {
 
-constexpr double SaveIntervalSeconds = 1;
+constexpr double SaveIntervalSeconds = 1, LongestWaitSeconds = 5;
 constexpr std::string_view UnreadableSuffix = "_unreadable";
 
 std::optional<std::pair<int, int>> MajorAndMinor(std::string_view version) {
@@ -140,7 +140,8 @@ void LocalDataManager::OnUpdate() {
 		return;
 	const double now = _clock.Now(engine::TimeKind::Unscaled);
 	const auto isDue = [now](const auto &block) {
-		return block->_enabled && block->_needSave && now - block->_timeStamp > SaveIntervalSeconds;
+		return block->_enabled && block->_needSave &&
+			   (now - block->_timeStamp > SaveIntervalSeconds || now - block->_waitsSince > LongestWaitSeconds);
 	};
 	if (std::ranges::any_of(_blocks, isDue))
 		CheckSave();
@@ -182,8 +183,10 @@ bool LocalDataManager::SaveToDisk(const std::function<bool(const DataBlock &)> &
 	} catch (const std::exception &error) {
 		engine::LogWarning("SaveToDisk error:{}", error.what());
 		++_failedWrites;
-		for (const auto &[block, text] : due)
-			block->Mark(); // another try in a second
+		for (const auto &[block, text] : due) { // another try in a second
+			block->_needSave = false;
+			block->Mark();
+		}
 		return false;
 	}
 	_failedWrites = 0;

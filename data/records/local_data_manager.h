@@ -19,8 +19,8 @@ namespace JXLite {
 class SaveToServerFlag;
 
 // Owns the player's records and keeps them in a database of the user's own: a table a record, a row a version, the
-// enciphered JSON as its text. Once a changed record has been left alone for a second, all that have changed are
-// written together: a crash never keeps a price and loses what was bought with it.
+// enciphered JSON as its text. Once a changed record has been left alone for a second, or has waited for five, all that
+// have changed are written together: a crash never keeps a price and loses what was bought with it.
 //
 //	MailData &mail = VadoZavu::DBMgr().Load<MailData>();
 class LocalDataManager : public Module {

@@ -131,6 +131,16 @@ TEST_F(LocalDataTest, ARecordThatNeverRestsIsWrittenWithTheOthers) {
 	EXPECT_EQ(saves->Load<Purse>().Coins, 100);
 }
 
+TEST_F(LocalDataTest, WhatNeverRestsIsWrittenAfterFiveSeconds) {
+	ASSERT_TRUE(Start());
+	for (int coins = 1; coins <= 40; ++coins) {
+		saves->Load<Purse>().Coins = coins;
+		Wait(0.5);
+	}
+	ASSERT_TRUE(Start());
+	EXPECT_GE(saves->Load<Purse>().Coins, 30);
+}
+
 TEST_F(LocalDataTest, WhatIsPendingIsWrittenBeforeABattleAndAtQuitButNotDuringABattle) {
 	ASSERT_TRUE(Start());
 	saves->Load<Diary>().Days = 2;
