@@ -145,8 +145,9 @@ engine::Task<> Launcher::StartUp() {
 	co_await _loggedIn;
 	VadoZavu::SetUID(_platform->UID());
 	VadoZavu::ServerDBMgr().SetServerUrl(ServiceConstant::Host()); // chooses the key of the saves
-	co_await OpenSaves();
+	co_await OpenSaves(_platform->IsNewAccount());
 	WatchSaves(*this);
+	co_await AskAboutStrangeSaves();
 	const std::string deviceId = co_await SDKUtils::GetDeviceId();
 	VadoZavu::SetDevID(deviceId);
 	LogRoutine("------------Finished GetDeviceID UID:", Veiled(VadoZavu::UID()), "DevID:", Veiled(deviceId));

@@ -1,5 +1,6 @@
 #include "shell/saves_guard.h"
 
+#include "data/records/hub/self_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
 #include "engine/app/engine.h"
@@ -15,12 +16,17 @@ constexpr int FailedWritesWorthTelling = 3;
 // A preference, so that a game that ends before the player has read the notice shows it at its next start.
 constexpr std::string_view UntoldLoss = "SAVES_UNTOLD_LOSS";
 
-// Another try can't help here.
-engine::Task<> OfferNewBeginning(LocalDataManager &saves) {
-	const SavesNotice notice{"Saves_Damaged_Text", saves.Folder(), "Saves_Quit", "Saves_BeginAnew"};
+// Goes on only if the player does.
+engine::Task<> QuitOrGoOn(std::string text, std::filesystem::path folder, std::string goOn) {
+	const SavesNotice notice{std::move(text), std::move(folder), "Saves_Quit", std::move(goOn)};
 	const bool quits = co_await ShowSavesNotice(notice);
 	if (quits)
 		co_await QuitGame();
+}
+
+// Another try can't help here.
+engine::Task<> OfferNewBeginning(LocalDataManager &saves) {
+	co_await QuitOrGoOn("Saves_Damaged_Text", saves.Folder(), "Saves_BeginAnew");
 	if (!saves.SetDamagedAside())
 		co_await AskToRetrySaves(saves.Folder());
 }
@@ -52,14 +58,29 @@ engine::Task<> TellOfFailedWrites(LocalDataManager &saves) {
 
 }
 
-engine::Task<> OpenSaves() {
+engine::Task<> OpenSaves(bool isNewAccount) {
 	LocalDataManager &saves = VadoZavu::DBMgr();
+	if (!isNewAccount && saves.AreMissing(VadoZavu::UID())) // once a new game has begun, the old one can't come back
+		co_await QuitOrGoOn("Saves_Missing_Text", Game::Current().engine.settings.data / VadoZavu::UID(),
+							"Saves_BeginAnew");
 	while (!saves.InitDB(VadoZavu::UID(), std::string(VadoZavu::ServerDBMgr().DataKey()))) {
 		if (saves.IsDamaged())
 			co_await OfferNewBeginning(saves);
 		else
 			co_await AskToRetrySaves(saves.Folder());
 	}
+}
+
+engine::Task<> AskAboutStrangeSaves() {
+	LocalDataManager &saves = VadoZavu::DBMgr();
+	SelfData &self = saves.Load<SelfData>();
+	const std::string &uid = VadoZavu::UID();
+	if (!self.Uid->empty() && *self.Uid != uid)
+		co_await QuitOrGoOn("Saves_Foreign_Text", saves.Folder(), "Saves_Continue");
+	if (!self.Data->V.empty() && LocalDataManager::IsNewVer(VadoZavu::Settings().AppVer, self.Data->V))
+		co_await QuitOrGoOn("Saves_Later_Text", saves.Folder(), "Saves_PlayOn");
+	if (*self.Uid != uid)
+		self.Uid = uid;
 }
 
 void WatchSaves(engine::Living &owner) {

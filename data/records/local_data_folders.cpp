@@ -22,6 +22,9 @@ constexpr std::string_view OlderFolder = "Q7DBFILEV1";
 // What belongs to the device and not to a player: its settings, its account, and orders that are paid for.
 constexpr std::array<std::string_view, 2> DeviceEntries = {"preferences.json", "platform"};
 
+// Left by a wipe, until somebody begins anew.
+constexpr std::string_view WipeMark = "wiped";
+
 bool IsFolderName(std::string_view uid) {
 	constexpr std::string_view forbidden("/\\.\0", 4);
 	return !uid.empty() && uid.find_first_of(forbidden) == uid.npos;
@@ -30,6 +33,12 @@ bool IsFolderName(std::string_view uid) {
 }
 
 // Opening
+
+bool LocalDataManager::AreMissing(const std::string &uid) const {
+	std::error_code ignored;
+	return !Database::FolderHoldsDatabase(_dataFolder / uid) &&
+		   !Database::FolderHoldsDatabase(_dataFolder / OlderFolder) && !fs::exists(_dataFolder / WipeMark, ignored);
+}
 
 bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
 	if (_dbEngine)
@@ -53,6 +62,8 @@ bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
 		return false;
 	}
 	_isDamaged = false;
+	std::error_code ignored;
+	fs::remove(_dataFolder / WipeMark, ignored);
 	_saveServerFlag = &Create<SaveToServerFlag>();
 	return true;
 }
@@ -115,6 +126,7 @@ void LocalDataManager::CleanLocalData() {
 		for (const fs::directory_entry &entry : fs::directory_iterator(_dataFolder))
 			if (std::ranges::count(DeviceEntries, entry.path().filename().string()) == 0)
 				fs::remove_all(entry.path());
+		engine::WriteFileAtomically(_dataFolder / WipeMark, "");
 	} catch (const std::exception &error) {
 		engine::LogError("DeleteDirectory error:{}", error.what());
 	}

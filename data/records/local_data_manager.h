@@ -28,6 +28,8 @@ public:
 	LocalDataManager(const engine::Clock &clock, std::filesystem::path dataFolder);
 	~LocalDataManager() override;
 
+	// This user has no saves, though the game itself has deleted none.
+	bool AreMissing(const std::string &uid) const;
 	// False when the database can't be had; it may be tried again. The key must be the environment's by now.
 	bool InitDB(const std::string &uid, std::string dataKey);
 	bool IsDamaged() const { return _isDamaged; }					// why InitDB has failed: another try won't help

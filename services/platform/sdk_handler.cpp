@@ -71,6 +71,7 @@ void SDKHandler::OnWSDKLogin(SDKStatusCode status, const std::string &uid, bool 
 	}
 	JXLiteLog::Log("WSDK登陆成功 uid:", Veiled(uid));
 	_uid = uid;
+	_isNewAccount = isNew;
 	_onLoggedIn();
 	TAUtils::TrackLogin(uid, isNew);
 	PSSDK::SetUserId(uid);

@@ -20,6 +20,7 @@ public:
 	void InitJXSDK();
 
 	const std::string &UID() const { return _uid; }
+	bool IsNewAccount() const { return _isNewAccount; } // made at this log-in
 
 	void OnCreated() override;
 	void OnFrame() override;
@@ -37,6 +38,7 @@ private:
 
 	std::function<void()> _onLoggedIn;
 	std::string _uid;
+	bool _isNewAccount = false;
 	std::optional<int64_t> _resumeTime; // by the device's clock
 	Inbox<void (SDKHandler::*)()> _lifeNotices;
 	Inbox<std::string> _appLinks;

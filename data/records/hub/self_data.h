@@ -24,6 +24,7 @@ public:
 	SelfData() : DataBlock(DBNameConfig::SelfDBName) {}
 
 	Property<Friend> Data{*this, "Data"};
+	Property<std::string> Uid{*this, "Uid"}; // whose saves these are; older versions didn't say
 };
 
 }

@@ -38,7 +38,7 @@ engine::Task<std::optional<KeptId>> TryToFind() {
 	const Main::SavesNotice notice{"Saves_Account_Text", data / *latest, "Saves_Continue", "Saves_BeginAnew"};
 	const bool continues = co_await Main::ShowSavesNotice(notice);
 	if (!continues && named)
-		co_return KeptId{*named};
+		co_return KeptId{*named, true};
 	co_return Replace(continues ? latest : std::nullopt);
 }
 

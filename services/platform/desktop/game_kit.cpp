@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/records/local_data_manager.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/async/scheduler.h"
@@ -81,7 +82,7 @@ private:
 		const Answers answers = Answers::Read(Folder());
 		if (answers.login == "refuse")
 			co_return listener.onError(Refused, "the log-in was refused");
-		KeptId account{answers.account};
+		KeptId account{answers.account, VadoZavu::DBMgr().AreMissing(answers.account)};
 		if (account.id.empty())
 			account = co_await FindOwnAccount();
 		if (!IsPlainId(account.id))

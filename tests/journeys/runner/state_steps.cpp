@@ -67,7 +67,14 @@ void AddStateSteps(Steps &steps) {
 			return otherGame->reset();
 		const std::filesystem::path folder = player.Engine().settings.data / JXLite::VadoZavu::UID();
 		player.Stop();
-		otherGame->emplace(folder);
+		if (line.Word(1) == "taken")
+			otherGame->emplace(folder);
+		else if (line.Word(1) == "of")
+			std::filesystem::copy(folder.parent_path() / line.Word(2), folder,
+								  std::filesystem::copy_options::recursive |
+									  std::filesystem::copy_options::overwrite_existing);
+		else
+			throw Surprise("saves are taken, free, or of somebody");
 	};
 }
 
