@@ -77,7 +77,7 @@ int PlayerManager::GetOpenFundViewType() const {
 
 void PlayerManager::BuyFirstRecharge(int id) {
 	PlayerData.NewFirstRechargeBuyIds.Edit([id](auto &ids) { ids.push_back(id); });
-	PlayerData.NewFirstRechargeBuyTime.Edit([id](auto &times) { times[id] = Now(); });
+	PlayerData.NewFirstRechargeBuyTime.Edit([id](auto &times) { times.try_emplace(id, Now()); }); // paid for twice
 }
 
 void PlayerManager::ReceiveFirstReward(int id, int day) {

@@ -2,10 +2,12 @@
 
 #include "data/event_ids.h"
 #include "data/event_messages.h"
+#include "data/game_config.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
+#include "framework/singleton.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "services/analytics/ta_utils.h"
@@ -16,6 +18,8 @@
 #include "ui/common/waitting_window.h"
 #include "ui/ui_manager.h"
 
+#include <map>
+
 using namespace JXLite;
 
 namespace Main::PayTool {
@@ -23,6 +27,19 @@ namespace {
 
 const MoneyTemplateCfg *FindMoney(int id) {
 	return VadoZavu::TableMgr().GetTableData<MoneyTemplateCfg>(id);
+}
+
+// Goods that are had once only and whose payment is under way, by price and text, with the store's notice. They aren't
+// sold again before the game ends: the store may yet charge for them.
+struct PendingGoods : Singleton<PendingGoods> {
+	std::map<std::pair<int, std::string>, std::string> notices;
+};
+
+bool IsHadOnceOnly(int goodsId) {
+	using enum GameConfig::Purchase::Type;
+	const auto kind = static_cast<GameConfig::Purchase::Type>(FindMoney(goodsId)->ForPart);
+	return kind == FirstRecharge || kind == Fund || kind == ActiveSeasonPass ||
+		   goodsId == GameConfig::Purchase::ArenaSeasonPassBaseId;
 }
 
 engine::Task<> TellPending(std::string description) {
@@ -37,9 +54,11 @@ void OnPaid(PaidOrder order, const OrderExtData &good, IPayListener *listener) {
 		listener->OnPaySuccess(good);
 }
 
-void OnPending(const std::string &orderId, int goodsId, const SDKError &error, IPayListener *listener) {
+void OnPending(const std::string &orderId, const OrderExtData &good, const SDKError &error, IPayListener *listener) {
+	if (IsHadOnceOnly(good.FuncId))
+		PendingGoods::Ins().notices[{good.FuncId, good.Ext}] = error.Error;
 	OrderManager::Ins().OnOrderPending(orderId);
-	TAUtils::TrackRechargePending(orderId, goodsId);
+	TAUtils::TrackRechargePending(orderId, good.FuncId);
 	if (listener)
 		listener->OnPayPending(error.Error);
 	TellPending(error.Error);
@@ -58,7 +77,7 @@ void OnAnswer(const OrderExtData &good, const engine::Ref<engine::Living> &buyer
 	if (answer.SDKStatusCode == SDKStatusCode::Success)
 		OnPaid(answer, good, listener);
 	else if (answer.Error && answer.Error->Code == SDKError::Pending)
-		OnPending(answer.CPOrderId, good.FuncId, *answer.Error, listener);
+		OnPending(answer.CPOrderId, good, *answer.Error, listener);
 	else if (answer.Error)
 		OnFailed(answer.CPOrderId, good.FuncId, *answer.Error, listener);
 }
@@ -69,6 +88,11 @@ void Pay(const OrderExtData &good, engine::Ref<engine::Living> buyer) {
 	const MoneyTemplateCfg *money = FindMoney(good.FuncId);
 	if (!money || !ReplenishmentHandler::CanDeliver(good.FuncId))
 		return JXLiteLog::LogError("Goods ", good.FuncId, " aren't sold: nobody would deliver them");
+	const auto &pending = PendingGoods::Ins().notices;
+	if (const auto notice = pending.find({good.FuncId, good.Ext}); notice != pending.end()) {
+		TellPending(notice->second);
+		return;
+	}
 	const std::string orderId = OrderManager::Ins().CreateOrder(good.FuncId).OrderId;
 	VadoZavu::DBMgr().CheckSave();
 	VadoZavu::UIMgr().ShowWindow<WaittingPresenter>();

@@ -22,7 +22,8 @@ protected:
 
 namespace PayTool {
 
-// A buyer that is an IPayListener hears the outcome, if it still lives then. What nobody could deliver isn't charged.
+// A buyer that is an IPayListener hears the outcome, if it still lives then. What nobody could deliver isn't charged,
+// and nor is what is had once only and pending already.
 void Pay(const OrderExtData &good, engine::Ref<engine::Living> buyer = nullptr);
 void BroadcastPayAmount(int moneyTemplateId); // once for each delivered order
 

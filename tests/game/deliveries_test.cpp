@@ -3,6 +3,7 @@
 #include "data/records/local_data_manager.h"
 #include "data/records/modes/competitive_data.h"
 #include "data/records/progress/level_data.h"
+#include "data/records/purchases/bill_data.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
@@ -12,6 +13,8 @@
 #include "shop/purchases/pay_tool.h"
 #include "shop/purchases/replenishment_handler.h"
 #include "tests/support/game_test.h"
+#include "ui/common/confirm_dialog.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using namespace Main;
@@ -146,6 +149,27 @@ TEST_F(Deliveries, APassThatIsPaidForTwiceCountsForTheNextSeason) {
 	Start("pay");
 	EXPECT_EQ(TracksOf<ActiveSeasonPassData>(), 1);
 	EXPECT_EQ(TracksOf<ArenaSeasonPassData>(), 1);
+}
+
+TEST_F(Deliveries, WhatIsHadOnlyOnceIsntChargedAgainWhileItsPaymentIsPending) {
+	OpenThePasses();
+	player.Answer("payment", "pending");
+	const auto &orders = *VadoZavu::DBMgr().Load<BillData>().Orders;
+	for (const auto &[good, charged] : {std::pair{OrderExtData{1, "1"}, 1u},
+										{{1001, "1001"}, 1},
+										{{15, "15"}, 1},
+										{{12001, "12001"}, 1},
+										{{51, "Diamond;101"}, 2}}) {
+		const size_t before = orders.size();
+		for (int tap = 0; tap < 2; ++tap) {
+			PayTool::Pay(good);
+			player.Wait(1);
+			EXPECT_TRUE(player.TryFind("ConfirmDialogWin")) << good.Ext;
+			VadoZavu::UIMgr().HideWindow<ConfirmDialogPresenter>();
+			player.Wait(1);
+		}
+		EXPECT_EQ(orders.size() - before, charged) << good.Ext;
+	}
 }
 
 TEST_F(Deliveries, EveryPriceHasOneAndEveryKindIsTriedAbove) {

@@ -79,6 +79,14 @@ TEST_F(OffersTest, OrdersOfOlderVersionsAreHonoured) {
 	EXPECT_EQ(*PlayerManager::Ins().PlayerData.NewFirstRechargeBuyIds, (std::vector{1, 2, 3}));
 }
 
+TEST_F(OffersTest, AFirstOfferThatIsPaidForTwiceKeepsItsDays) {
+	SetTime("203003282000");
+	EXPECT_TRUE(Deliver(1, "1"));
+	SetTime("203003292000");
+	EXPECT_TRUE(Deliver(1, "1"));
+	EXPECT_EQ(PlayerManager::Ins().CheckReceiveFirstReward(1, 1), FirstRechargeState::CanReceive);
+}
+
 TEST_F(OffersTest, TheHeroInAPaidLetterArrives) {
 	const auto heroes = [] { return HeroSystemManager::Ins().GetAllUnlockedHeros().size(); };
 	const size_t before = heroes();
