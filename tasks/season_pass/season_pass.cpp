@@ -7,6 +7,7 @@
 #include "data/tables/task_rows.h"
 #include "framework/jxlite_log.h"
 #include "player/rewards/show_reward.h"
+#include "player/time/time_tools.h"
 #include "services/analytics/ta_sdk.h"
 #include "shop/purchases/order_ext_data.h"
 #include "tasks/activities/operation_activity_manager.h"
@@ -134,6 +135,14 @@ bool CheckSeasonBuy(Track track) {
 	return Ledger().Owns(track);
 }
 
+// The pass itself stays until the next visit to the hub. One without an end has the time 0.
+bool IsOnSale(Track track) {
+	const OperationActivityManager &activities = OperationActivityManager::Ins();
+	const int64_t end = activities.GetActivityEndTime(Kind);
+	return activities.IsActivityOpen(Kind) && (end == 0 || CommonTools::GetUtcTimeStamp() < end) &&
+		   !CheckSeasonBuy(track);
+}
+
 int GoodsOf(Track track) {
 	return track == Track::SeasonPassBase ? GameConfig::Purchase::SeasonPassBaseId
 										  : GameConfig::Purchase::SeasonPassHighId;
@@ -141,10 +150,8 @@ int GoodsOf(Track track) {
 
 // While no pass runs, or the player has the track already, the order stays with the store until the next edition.
 bool Delivery(const OrderExtData &good) {
-	if (!OperationActivityManager::Ins().IsActivityOpen(Kind))
-		return false;
 	for (const Track track : {Track::SeasonPassBase, Track::SeasonPassPremium})
-		if (good.FuncId == GoodsOf(track) && good.Number() == good.FuncId && !CheckSeasonBuy(track)) {
+		if (good.FuncId == GoodsOf(track) && good.Number() == good.FuncId && IsOnSale(track)) {
 			Ledger().NoteBought(track);
 			ShowChange();
 			return true;

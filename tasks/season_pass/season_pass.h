@@ -40,6 +40,7 @@ bool CheckReceiveReward();
 void ReceiveReward(const std::vector<Cell> &cells, std::string_view reason); // all in one reward list
 
 bool CheckSeasonBuy(Track track); // the free one is everybody's
+bool IsOnSale(Track track);		  // not bought yet, and the month hasn't ended
 int GoodsOf(Track track);
 bool Delivery(const OrderExtData &good);
 

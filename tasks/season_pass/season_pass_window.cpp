@@ -64,7 +64,7 @@ void ActiveSeasonPassPresenter::OnCreated() {
 	for (const PaidTrack &paid : PaidTracks) {
 		SetTitle(paid.button, PayTool::PriceText(GoodsOf(paid.track)));
 		OnClick(paid.button, [track = paid.track] {
-			if (!CheckSeasonBuy(track))
+			if (IsOnSale(track))
 				PayTool::Pay({.FuncId = GoodsOf(track), .Ext = std::to_string(GoodsOf(track))});
 		});
 	}
@@ -86,6 +86,7 @@ void ActiveSeasonPassPresenter::OnOpened(const Args &) {
 
 void ActiveSeasonPassPresenter::OnSecond() {
 	SetText("text_time", Tr("Common_Left_Time") + ActivityWindow::TimeLeft(EActivityType::SeasonPass));
+	RefreshTracks(); // the month may end under the open window
 }
 
 // The first that has something to claim, or else where the player stands.
@@ -96,13 +97,17 @@ int ActiveSeasonPassPresenter::RowToShow() const {
 	return std::max(static_cast<int>(reached) - 1, 0);
 }
 
-void ActiveSeasonPassPresenter::RefreshView() {
+void ActiveSeasonPassPresenter::RefreshTracks() {
 	for (const PaidTrack &paid : PaidTracks) {
 		const bool isBought = CheckSeasonBuy(paid.track);
 		SetVisible(paid.lock, !isBought);
-		SetGrey(paid.button, isBought);
+		SetGrey(paid.button, !IsOnSale(paid.track));
 		Inside(paid.button).SetPage("state", isBought);
 	}
+}
+
+void ActiveSeasonPassPresenter::RefreshView() {
+	RefreshTracks();
 	const SeasonPassCfg *row = RowOfLevel(Level());
 	const bool hasNeed = row && row->Need.size() > 1;
 	const int needExp = hasNeed ? row->Need[1] : 0,

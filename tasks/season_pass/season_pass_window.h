@@ -17,6 +17,7 @@ public:
 	void RefreshView();
 
 private:
+	void RefreshTracks();
 	void RefreshItem(size_t index, Pane row) const;
 	int RowToShow() const;
 
