@@ -41,7 +41,7 @@ protected:
 			group += "^9999^10";
 		UseTable("TimeGiftPackGroup", "ID^ConditonPara^Type^GiftRate^Time", groups);
 		UseTable("TimeGiftPack", "ID^Group^GiftPackLevel^ExclusiveGroup", packs);
-		UseTable("TimeGiftPackLevel", "ID^PlayPayLevel^StartLevel^BannerGiftPack", {"1^1^1^1;2"});
+		UseTable("TimeGiftPackLevel", "ID^PlayPayLevel^StartLevel^BannerGiftPack", {"1^3^1^1;2"});
 		player.Stop();
 		player.Start({});
 	}

@@ -70,13 +70,15 @@ TEST_F(ShopTest, AnOrderIsPaidOutAndAnnouncedOnceEvenIfTheLedgerNeverKnewIt) {
 	EXPECT_EQ(amounts, std::vector{99});
 }
 
-TEST_F(ShopTest, ThePayLevelFallsAStepOnceItsDaysHavePassed) {
-	BillData &bill = VadoZavu::DBMgr().Load<BillData>();
+TEST_F(ShopTest, ADearPurchaseLiftsThePayLevelWhichFallsAStepOnceItsDaysHavePassed) {
+	const BillData &bill = VadoZavu::DBMgr().Load<BillData>();
 	SetTime(0, 0);
-	bill.LevelId = 3;
-	bill.LevelChangeTime = TimeManager::GetCurSeconds();
+	for (const auto &[goods, ext, level] : {std::tuple{51, "Diamond;101", 3}, {62, "Key;302", 2}, {63, "Key;303", 1}}) {
+		EXPECT_TRUE(ReplenishmentHandler::Invoke(Paid(ext, goods, ext)));
+		EXPECT_EQ(bill.LevelId, level) << ext;
+	}
 	const int days = OrderManager::Ins().GetCurrentPayLevelCfg()->LimitTime;
-	for (const auto &[second, level] : {std::pair{0, 3}, {1, 2}, {2, 2}}) {
+	for (const auto &[second, level] : {std::pair{0, 1}, {1, 2}, {2, 2}}) {
 		SetTime(days, 0, second);
 		OrderManager::Ins().EnterScene(nullptr);
 		EXPECT_EQ(bill.LevelId, level);
