@@ -22,6 +22,7 @@
 #include "player/time/time_tools.h"
 #include "services/platform/jxg_sdk.h"
 #include "services/server/hot_fix_manager.h"
+#include "shop/daily_packs/daily_gift_packs.h"
 #include "ui/common/confirm_dialog.h"
 #include "ui/common/loading/loading_bar.h"
 #include "ui/common/rewards/reward_anim_window.h"
@@ -84,6 +85,7 @@ engine::Task<> MainScene::ShowTypeLoading(std::string previousScene) {
 }
 
 void MainScene::OnEnter() {
+	DailyGiftPacks::UpdateRefreshTime(); // before the city shows a red dot for them, and before paid ones are counted
 	if (std::exchange(HubVisits::Ins().IsFirstEnter, false))
 		JXGSDK::ReplenishmentOrder();
 }

@@ -1,12 +1,10 @@
 #include "data/event_ids.h"
 #include "data/records/progress/level_data.h"
-#include "data/tables/shop_rows.h"
-#include "data/tables/table_manager.h"
 #include "framework/scene/scene_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
-#include "tests/support/game_test.h"
+#include "tests/support/own_tables.h"
 
 using namespace JXLite;
 using namespace Main;
@@ -16,6 +14,7 @@ namespace {
 
 constexpr int64_t Monday = 1704067200; // 2024-01-01 00:00 UTC
 constexpr int64_t Day = SecondsPerDay, Noon = Day / 2;
+constexpr int DailyPack = 9, OtherPack = 10;
 
 struct Battle : BaseScene {
 	void ConfigScene() override {
@@ -25,11 +24,13 @@ struct Battle : BaseScene {
 	}
 };
 
-class ClockTest : public GameTest, public engine::Living {
+class ClockTest : public OwnTablesTest, public engine::Living {
 protected:
 	std::string heard;
 
-	void SetUp() override {}
+	void SetUp() override {
+		AddRows("ShopGiftPack", {fmt::format("ID={} LimitType=2", DailyPack), fmt::format("ID={}", OtherPack)});
+	}
 	void StartAt(int64_t time) {
 		player.Stop();
 		player.SetWallTime(static_cast<double>(time));
@@ -51,20 +52,16 @@ protected:
 	}
 
 	static PlayerDB &Profile() { return PlayerManager::Ins().PlayerData; }
-	static int Pack(bool isDaily) {
-		const auto &packs = VadoZavu::TableMgr().GetTable<ShopGiftPackCfg>();
-		return std::ranges::find_if(packs, [&](auto &pack) { return (pack.LimitType == 2) == isDaily; })->ID;
-	}
 	static void UseUpTheDay() {
 		Profile().AdGoldTimes = 3;
 		SimDataManager::Ins().LevelDB().PatrolTimes = 3;
-		PlayerManager::Ins().UpdateGiftTimes(Pack(true), 1);
-		PlayerManager::Ins().UpdateGiftTimes(Pack(false), 1);
+		PlayerManager::Ins().UpdateGiftTimes(DailyPack, 1);
+		PlayerManager::Ins().UpdateGiftTimes(OtherPack, 1);
 	}
 	// Adverts, patrols, a daily pack, another pack
 	static std::vector<int> Used() {
 		return {Profile().AdGoldTimes, SimDataManager::Ins().LevelDB().PatrolTimes,
-				PlayerManager::Ins().GetGiftTimes(Pack(true)), PlayerManager::Ins().GetGiftTimes(Pack(false))};
+				PlayerManager::Ins().GetGiftTimes(DailyPack), PlayerManager::Ins().GetGiftTimes(OtherPack)};
 	}
 	const std::vector<int> usedUp{3, 3, 1, 1}, givenBack{0, 0, 0, 1};
 };
