@@ -40,7 +40,7 @@ std::string OldPriceText(const ShopGiftPackCfg &pack) {
 }
 
 bool ChapterAchievementPresenter::Delivery(const OrderExtData &good) {
-	const ShopGiftPackCfg *pack = OfferTools::PackOf(good);
+	const ShopGiftPackCfg *pack = PackSale::PaidPack(good, good.Number(1));
 	if (pack)
 		OfferTools::GrantPack(*pack, ChapterAchievementReceive);
 	return pack != nullptr;

@@ -12,6 +12,7 @@
 #include "shop/gift_packs/gift_pack_tool.h"
 #include "shop/gift_packs/pack_sale.h"
 #include "shop/offers/offer_tools.h"
+#include "shop/purchases/order_ext_data.h"
 
 #include <algorithm>
 
@@ -119,7 +120,7 @@ void DoDelivery(const ShopGiftPackCfg &pack) {
 }
 
 bool Delivery(const OrderExtData &good) {
-	const ShopGiftPackCfg *pack = OfferTools::PackOf(good);
+	const ShopGiftPackCfg *pack = PackSale::PaidPack(good, good.Number(1));
 	if (!pack)
 		return false;
 	DoDelivery(*pack);

@@ -22,11 +22,6 @@ OrderExtData OrderOf(const ShopGiftPackCfg &pack) {
 	return {moneyId, fmt::format("{};{}", moneyId, pack.ID)};
 }
 
-const ShopGiftPackCfg *PackOf(const OrderExtData &good) {
-	const std::optional<int> packId = good.Number(1);
-	return good.Number(0) && packId ? VadoZavu::TableMgr().GetTable<ShopGiftPackCfg>().Find(*packId) : nullptr;
-}
-
 void GrantPack(const ShopGiftPackCfg &pack, std::string_view reason) {
 	Grant(pack.Reward, reason);
 	PackSale::CountPurchase(pack);

@@ -15,9 +15,8 @@ namespace Main::OfferTools {
 
 void Grant(int bagId, std::string_view reason); // one roll, boxes opened, shown in the reward list
 
-// Rows of the gift-pack table. Their orders read "money template;pack".
+// Rows of the gift-pack table. Their orders read "money template;pack": see PackSale::PaidPack.
 OrderExtData OrderOf(const ShopGiftPackCfg &pack);
-const ShopGiftPackCfg *PackOf(const OrderExtData &good);			  // nothing for any other text
 void GrantPack(const ShopGiftPackCfg &pack, std::string_view reason); // and counts the purchase
 
 void RefreshCityOffers(); // their column of buttons, if the city is there

@@ -12,6 +12,7 @@
 #include "player/rewards/reward_tools.h"
 #include "player/sound/sound_manager.h"
 #include "services/analytics/change_reasons.h"
+#include "shop/gift_packs/pack_sale.h"
 #include "shop/offers/offer_tools.h"
 #include "shop/store/shop_manager.h"
 #include "ui/common/rewards/reward_pop_window.h"
@@ -32,21 +33,16 @@ FirstPayData &FirstPurchases() {
 	return VadoZavu::DBMgr().Load<FirstPayData>();
 }
 
-template <class Row> const Row *RowOf(const OrderExtData &good) {
-	const std::optional<int> id = good.Number(1);
-	return id ? VadoZavu::TableMgr().GetTable<Row>().Find(*id) : nullptr;
-}
-
 bool DeliverPack(const OrderExtData &good, std::string_view reason) {
-	const ShopResourceCfg *pack = RowOf<ShopResourceCfg>(good);
-	if (!pack || pack->ResourceNum.size() < 2)
+	const auto *pack = VadoZavu::TableMgr().GetTable<ShopResourceCfg>().Find(good.Number(1).value_or(0));
+	if (!pack || pack->ResourceNum.size() < 2 || pack->Price != std::vector{good.FuncId})
 		return false;
 	GrantPack(*pack, reason);
 	return true;
 }
 
 bool DeliverChapterGift(const OrderExtData &good) {
-	const ShopGiftPackCfg *gift = RowOf<ShopGiftPackCfg>(good);
+	const ShopGiftPackCfg *gift = PackSale::PaidPack(good, good.Number(1));
 	if (gift)
 		GetChapterAchievementReward(*gift);
 	return gift != nullptr;

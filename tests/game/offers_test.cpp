@@ -71,6 +71,12 @@ TEST_F(OffersTest, OrdersThatCantBeReadStayUndelivered) {
 	EXPECT_TRUE(PlayerManager::Ins().PlayerData.AllFundBuy->empty());
 }
 
+TEST_F(OffersTest, AnOrderBringsNothingThatHasAnotherPrice) {
+	for (const auto &[moneyId, ext] :
+		 {std::pair{81, "84;303"}, {131, "131;702"}, {64, "ChapterGift;604"}, {51, "Diamond;106"}})
+		EXPECT_FALSE(Deliver(moneyId, ext)) << ext;
+}
+
 TEST_F(OffersTest, OrdersOfOlderVersionsAreHonoured) {
 	EXPECT_TRUE(Deliver(5, "5"));
 	EXPECT_TRUE(PlayerManager::Ins().CheckFundBuy(1, FundLevel::FundPremium));
