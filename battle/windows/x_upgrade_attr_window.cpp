@@ -50,6 +50,7 @@ XUpgradeAttrPresenter::XUpgradeAttrPresenter() : Window("X_UpgradeAttrWin", UILa
 
 void XUpgradeAttrPresenter::OnCreated() {
 	OnClick("btn_next", [this] { Next(); });
+	OnClick("sheet", [this] { Content().GetRoot().FireClick(Child("btn_next")); });
 }
 
 void XUpgradeAttrPresenter::OnOpened(const Args &args) {
@@ -61,7 +62,6 @@ void XUpgradeAttrPresenter::OnOpened(const Args &args) {
 	SetText("text_cur_lv", BattleWindow::LevelText(levelUp.startLevel + levelUp.picks));
 	SetText("text_star", std::to_string(levelUp.startLevel + levelUp.picks));
 
-	Transition("Action/Open").Play();
 	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::LevelUp);
 	BattleWindow::Battle().Effects().ShowEffect(LevelUpEffect, BattleWindow::Hero().Position());
 	GuideManager::Ins().CheckAndDoGuide(GameConfig::Guide::Guide103);

@@ -90,7 +90,10 @@ void MonsterAnimatorComponent::SetDie(Action then, bool isUnscaleTime) {
 	SetClip("die", true);
 	int wait = 0;
 	if (Enabled && _figure) {
-		_figure->time = time;
+		// Its picture is seen to the end also when the level that it brings stops the battle.
+		_figure->time = engine::TimeKind::Unscaled;
+		if (const float battleSpeed = _entity.Battle.GetEngine().clock.timeScale; !isUnscaleTime && battleSpeed > 0)
+			_figure->speed = battleSpeed;
 		wait = std::max(0, static_cast<int>(_figure->Duration("die") * 1000) - DeathCutMilliseconds);
 	}
 	_entity.Start(After(wait, time, std::move(then)));

@@ -71,7 +71,7 @@ protected:
 	// Answers whether the battle moved meanwhile.
 	bool Settle() {
 		const float before = Battle().WaveTime;
-		player.Wait(0.5);
+		player.Wait(1);
 		return Battle().WaveTime > before;
 	}
 	bool Tap(const std::string &path) {
@@ -185,7 +185,7 @@ TEST_F(ChoicesTest, NewOffersGetDearerOverTheBattleAndTheLastPickCountsOnce) {
 	const auto levelUp = [&] {
 		Keeper().ChangeUpgradeExp(1000);
 		Settle();
-		Tap("X_UpgradeAttrWin/btn_next");
+		Tap("X_UpgradeAttrWin/text_old_lv"); // all of the sheet leads on
 	};
 	levelUp();
 	Tap("X_UpgradeSelectWin/Button_Refresh"); // free

@@ -29,9 +29,13 @@ namespace {
 constexpr int FramesBetweenTouches = 30;
 constexpr float WidestAim = 70; // degrees
 
+// Those that take touches: beneath its lid a window has yet to be read.
 template <class Window> Window *Shown() {
 	Window *window = JXLite::VadoZavu::UIMgr().GetWindow<Window>();
-	return window && window->GetIsLoadDone() ? window : nullptr;
+	if (!window || !window->GetIsLoadDone())
+		return nullptr;
+	const engine::ui::Element *lid = window->Content().FindChild("lid");
+	return lid && lid->motion.alpha > 0 ? nullptr : window;
 }
 
 void Tap(Player &player, const std::string &path) {
@@ -79,14 +83,13 @@ Vec2 WayTo(const MonsterEntity &monster) {
 
 // Goes past a boost to the offer, and waits until its cards lie still.
 const std::vector<int> &ReachOffer(Player &player) {
-	constexpr double windowSeconds = 0.5;
-	player.Wait(windowSeconds);
-	if (Shown<XUpgradeAttrPresenter>()) {
-		Tap(player, "X_UpgradeAttrWin/btn_next");
-		player.Wait(windowSeconds);
+	constexpr int mostFrames = 180;
+	for (int frame = 0; frame < mostFrames; ++frame, player.Frame()) {
+		if (const auto *window = Shown<XUpgradeSelectPresenter>())
+			return window->Offered();
+		if (Shown<XUpgradeAttrPresenter>())
+			Tap(player, "X_UpgradeAttrWin/btn_next");
 	}
-	if (const auto *window = Shown<XUpgradeSelectPresenter>())
-		return window->Offered();
 	throw Surprise("nothing is offered");
 }
 
