@@ -41,9 +41,14 @@ engine::Milliseconds RealTime(double milliseconds) {
 
 }
 
+void XFusionBallPresenter::ShowPage(std::string_view page) {
+	SetPage("state", page);
+	Transition("read").Play();
+}
+
 void XFusionBallPresenter::ShowMainView(size_t evolutionNum, size_t mergeNum, int splitNum) {
 	using GameConfig::GlobalConfig::Q7GoldNumb;
-	SetPage("state", "main");
+	ShowPage("main");
 	SetVisible("graph_merge", false);
 	SetVisible("graph_splite", false);
 	const Pane page = Inside("Action_Main");
@@ -61,7 +66,7 @@ void XFusionBallPresenter::ShowMainView(size_t evolutionNum, size_t mergeNum, in
 }
 
 void XFusionBallPresenter::ShowEvolutionView(std::vector<Recipe> recipes) {
-	SetPage("state", "growing");
+	ShowPage("growing");
 	FillList("Action_Evolution/list", recipes.size(), [this, recipes](int index, Pane row) {
 		const Recipe recipe = recipes[static_cast<size_t>(index)];
 		row.SetPage("state", BallFusion::CheckSelectEvolutionBall(recipe.first, recipe.second) ? "known" : "unknown");
@@ -76,7 +81,7 @@ void XFusionBallPresenter::ShowEvolutionView(std::vector<Recipe> recipes) {
 }
 
 void XFusionBallPresenter::ShowMergeView(const std::vector<int> &candidates) {
-	SetPage("state", "fusing");
+	ShowPage("fusing");
 	_selectIds.clear();
 	const Pane page = Inside("Action_Merge");
 	page.SetText("text_selectnum", "0/2");
@@ -114,7 +119,7 @@ void XFusionBallPresenter::ShowSuccessView(Pane page, int ballId, int level) {
 
 // All levels have been given by now; the first five are shown, one after the other.
 engine::Task<> XFusionBallPresenter::ShowSplitSuccessView(std::vector<int> raised) {
-	SetPage("state", "shared");
+	ShowPage("shared");
 	const Pane page = Inside("Action_Split_Success");
 	PlayEffect(page.Child<Graph>("graph_splite"), "UI/Level_up", SplitEffectScale);
 	page.Transition("open").Play();

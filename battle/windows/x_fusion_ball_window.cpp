@@ -102,7 +102,7 @@ void XFusionBallPresenter::OnCreated() {
 	OnClick("btn_coin", [this] { CoinBtnClick(); });
 	OnClick("Action_Merge/btn_merge", [this] { SelectMerge(); });
 	for (const char *back : {"Action_Evolution/btn_back", "Action_Merge/btn_back"})
-		OnClick(back, [this] { SetPage("state", "main"); });
+		OnClick(back, [this] { ShowPage("main"); });
 	CloseOn({"Action_Evolution_Success/btn_sure", "Action_Merge_Success/btn_sure", "Action_Split_Success/btn_sure"});
 }
 
@@ -135,7 +135,7 @@ void XFusionBallPresenter::SelectEvolution(Recipe recipe) {
 	TASDK::Track(TAEvents::ChallengeEvolutionChoose, report, true);
 	const int level = Rules().Evolve(recipe);
 
-	SetPage("state", "grown");
+	ShowPage("grown");
 	ShowSuccessView(Inside("Action_Evolution_Success"), recipe.result, level);
 	Transition("Open_evolution_succes").Play();
 	SoundManager::Ins().PlayEft(SoundNameDefine::BattleSynthesis);
@@ -157,7 +157,7 @@ void XFusionBallPresenter::SelectMerge() {
 	TASDK::Track(TAEvents::ChallengeMixChoose, report, true);
 	Rules().Merge(recipe);
 
-	SetPage("state", "fused");
+	ShowPage("fused");
 	ShowSuccessView(Inside("Action_Merge_Success"), recipe.result, DOvidConfig::ItemMaxLevel);
 	Transition("Open_merge_succes").Play();
 	SoundManager::Ins().PlayEft(SoundNameDefine::BattleMix);

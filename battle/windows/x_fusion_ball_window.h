@@ -24,6 +24,7 @@ private:
 	void SplitBtnClick(bool isGuide);
 	void CoinBtnClick();
 
+	void ShowPage(std::string_view page);
 	void ShowMainView(size_t evolutionNum, size_t mergeNum, int splitNum);
 	void ShowEvolutionView(std::vector<Recipe> recipes);
 	void ShowMergeView(const std::vector<int> &candidates);

@@ -109,6 +109,7 @@ void XUpgradeSelectPresenter::RefreshSelectItemView() {
 		cell.Content().onClick.Set([this, id] { Pick(id); });
 		cell.Transition("deal").Play(nullptr, 1, static_cast<float>(index) * DealSeconds);
 	});
+	Transition("read").Play();
 	if (_offer == scripted)
 		GuideManager::Ins().CheckAndDoGuide(GameConfig::Guide::Guide104);
 }

@@ -80,6 +80,15 @@ protected:
 		player.Release(point);
 		return Settle();
 	}
+	void TapTwice(const std::string &path) { // within a sixth of a second
+		const Vec2 point = player.Find(path).RootArea().Center();
+		for (const double pause : {0.1, 0.5}) {
+			player.Press(point);
+			player.Wait(0.05);
+			player.Release(point);
+			player.Wait(pause);
+		}
+	}
 	void OpenFusion() {
 		Battle().GetSystem<UISystem>().AskFusion();
 		Settle();
@@ -139,6 +148,32 @@ TEST_F(ChoicesTest, ChoicesAskedAtOnceAreAllPutInTurnWhileTimeStands) {
 	EXPECT_FALSE(Tap("X_UpgradeAttrWin/btn_next"));
 	EXPECT_TRUE(Tap(card));
 	EXPECT_EQ(Hero().GetAttValue(AttrType{17}), attack + 14);
+}
+
+TEST_F(ChoicesTest, AQuickSecondTapTakesNoCard) {
+	Carry({{5, 1}});
+	Keeper().ChangeUpgradeExp(2000);
+	Settle();
+	TapTwice("X_UpgradeAttrWin/btn_next");
+	EXPECT_EQ(Balls(), (Ids{5, 1})) << "a card that was still being dealt";
+	Tap("X_UpgradeSelectWin/list_ball/0");
+	TapTwice(card);
+	EXPECT_EQ(Balls(), (Ids{5, 1})) << "the card beneath the detail that the first tap has closed";
+	TapTwice(card);
+	ASSERT_EQ(Carried().SelectedProps.size(), 0u) << "a card of the next level's offer";
+	Tap(card);
+	ASSERT_EQ(Carried().SelectedProps.size(), 1u);
+}
+
+TEST_F(ChoicesTest, AFlameIsNotSpentByATapThatWasMeantForTheField) {
+	Carry({{5, 1}});
+	Battle().GetSystem<UISystem>().AskFusion();
+	player.Wait(0.2);
+	TapTwice(fusion + "btn_split");
+	EXPECT_EQ(Open<XFusionBallPresenter>()->Controller("state").PageName(), "main");
+	TapTwice(fusion + "btn_split");
+	EXPECT_EQ(Open<XFusionBallPresenter>()->Controller("state").PageName(), "shared") << "and its result is seen";
+	EXPECT_TRUE(Tap(fusion + "Action_Split_Success/btn_sure"));
 }
 
 TEST_F(ChoicesTest, ChoiceWaitsForThePauseAndGoesWithTheBattle) {
