@@ -23,6 +23,16 @@ constexpr Vec2 Up{0, 1};
 constexpr float NearReach = 10, FarReach = 999; // world units
 constexpr float ArrowRoom = 1.45f;				// with a wall nearer than this the arrow is halved
 
+// Straight up and down again, dots would lie on dots.
+bool EndsOnItsWayBack(const std::vector<Vec2> &points) {
+	constexpr float dotWidth = 0.3f;
+	if (points.size() < 3)
+		return false;
+	const Vec2 corner = points[points.size() - 2], there = glm::normalize(corner - points[points.size() - 3]);
+	const Vec2 back = points.back() - corner;
+	return glm::dot(there, back) < 0 && std::abs(there.x * back.y - there.y * back.x) < dotWidth;
+}
+
 // Degrees from straight up, against the clock.
 float AngleOf(Vec2 direction) {
 	return glm::degrees(std::atan2(-direction.x, direction.y));
@@ -163,6 +173,8 @@ void RayLine::SetAuxiliaryLine() {
 	}
 	_pointInside->SetWorldPosition(points.back());
 	_pointOuter->SetWorldPosition(points.back());
+	if (EndsOnItsWayBack(points))
+		points.pop_back();
 }
 
 }

@@ -199,8 +199,10 @@ TEST_F(Aim, TheBallTurnsWhereTheLineDoesAndTheLineEndsAtAMonster) {
 		EXPECT_LT(glm::distance(ball.Position(), corner), 0.01);
 	}
 
-	const MonsterEntity &monster = Spawn(3, 6);
 	journeys::Aim(player, 0);
+	player.Frame();
+	EXPECT_EQ(points.size(), 2) << "the way back would lie upon it";
+	const MonsterEntity &monster = Spawn(3, 6);
 	player.Frame();
 	ASSERT_EQ(points.size(), 2);
 	EXPECT_NEAR(points[1].y, monster.Position().y - 0.97, 0.05);
