@@ -98,7 +98,7 @@ void GuidePresenter::Begin(const Args &args) {
 		return Close();
 	}
 	if (static_cast<GuideType>(_config->Type) == GuideType::Map)
-		ShowMapMask();
+		PointAtField() ? Reveal() : OnCloseView();
 	else
 		StartWhileOpen(ShowUIMask().With(_waits.Token()));
 }
@@ -114,10 +114,21 @@ void GuidePresenter::OnClosed() {
 
 // The target
 
-void GuidePresenter::ShowMapMask() {
+bool GuidePresenter::PointAtField() {
 	if (const std::vector<float> &place = _config->GuidePos; place.size() >= 2)
 		OnRefreshMapGuidePos({place[0], place[1]});
-	GuideMapAction::DoAction(_config->ID, *this) ? Reveal() : OnCloseView();
+	return GuideMapAction::DoAction(_config->ID, *this);
+}
+
+void GuidePresenter::RefreshScreen() {
+	if (_doneCallback && static_cast<GuideType>(_config->Type) == GuideType::Map)
+		StartWhileOpen(FollowField().With(_waits.Token()));
+}
+
+// Its camera takes until the end of the frame to fit the new screen.
+engine::Task<> GuidePresenter::FollowField() {
+	co_await engine::NextFrame();
+	PointAtField();
 }
 
 engine::Task<> GuidePresenter::ShowUIMask() {

@@ -20,6 +20,7 @@ public:
 
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &args) override;
+	void RefreshScreen() override;
 	void OnClosed() override;
 
 	// For steps on the field
@@ -32,7 +33,8 @@ private:
 	enum class OutsideTap { Refused = 0, Finishes = 1, AsksAction = 2, GoesThrough = 3, FinishesToo = 4 };
 
 	void Begin(const JXLite::Args &args);
-	void ShowMapMask();
+	bool PointAtField();
+	engine::Task<> FollowField();
 	engine::Task<> ShowUIMask();
 	void GiveUp();
 	void Reveal();

@@ -10,6 +10,8 @@
 #include "battle/systems/wave_system.h"
 #include "engine/physics/collider.h"
 #include "engine/world/camera.h"
+#include "hub/guide/guide_manager.h"
+#include "player/tools/world_tools.h"
 #include "tests/support/battle_test.h"
 
 using namespace DOvid;
@@ -132,6 +134,19 @@ TEST_F(Field, WidensOnceAheadOfAWiderWaveAndKeepsItInView) {
 		player.Frame();
 		EXPECT_TRUE(Map().View().GetCamera().Seen().Contains({-4.9f * Cell, 14}));
 		EXPECT_TRUE(Map().View().GetCamera().Seen().Contains({4.9f * Cell, -12}));
+	}
+}
+
+TEST_F(Field, TheGuidesRingStaysOnItsTargetAsTheWindowChanges) {
+	BeginEmpty();
+	const MonsterEntity &monster = Spawn(Biter, 2, 6);
+	Main::GuideManager::Ins().DoGuide(101);
+	player.Wait(0.5);
+	for (const int height : {960, 1260}) {
+		Battle().GetEngine().screen.Resize(540, height);
+		player.Wait(0.05);
+		const Vec2 ring = player.Find("GuideWin/action_group").RootArea().Center();
+		EXPECT_LT(glm::distance(ring, Main::CommonTools::WorldPosToUIScreenPos(monster.Position())), 1) << height;
 	}
 }
 
