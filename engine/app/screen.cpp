@@ -1,6 +1,7 @@
 #include "engine/app/screen.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include <SDL_image.h>
 
@@ -28,6 +29,13 @@ bool IsUnseenUnasked() {
 	const std::string_view driver = SDL_GetCurrentVideoDriver();
 	const char *asked = SDL_getenv("SDL_VIDEODRIVER");
 	return (driver == "offscreen" || driver == "dummy" || driver == "evdev") && !(asked && *asked);
+}
+
+// Those that whatever fills the root reaches for certain. Any more would shine beside a dark veil.
+Rect CoveredPixels(Vec2 corner, Vec2 end) {
+	constexpr float almostHalf = 0.49f;
+	const float left = std::ceil(corner.x - almostHalf), top = std::ceil(corner.y - almostHalf);
+	return {left, top, std::floor(end.x + almostHalf) - left, std::floor(end.y + almostHalf) - top};
 }
 
 }
@@ -253,7 +261,7 @@ Canvas *Screen::BeginDrawing(const Color &background) {
 		BeginCoarse();
 	_canvas->SetPixelScale(_pixelsPerUnit);
 	_canvas->GetPainter().BeginFrame(background);
-	_canvas->GetPainter().PushClip({_origin.x, _origin.y, _rootSize.x * _pixelsPerUnit, _rootSize.y * _pixelsPerUnit});
+	_canvas->GetPainter().PushClip(CoveredPixels(_origin, _origin + _rootSize * _pixelsPerUnit));
 	return _canvas.get();
 }
 
