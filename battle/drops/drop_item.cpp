@@ -20,6 +20,7 @@
 #include "hub/guide/guide_manager.h"
 #include "hub/guide/guide_map_actions.h"
 #include "player/data_manager.h"
+#include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
 #include "player/tools/world_tools.h"
 
@@ -133,6 +134,8 @@ void DropItem::FlyTo(Vec2 goal) {
 }
 
 void DropItem::GetReward() {
+	if (IsFusionBall())
+		SoundManager::Ins().PlaySkill("flame-caught");
 	DropItemSystem &drops = _battle->GetSystem<DropItemSystem>();
 	drops.GetDropItem(*this);
 	drops.RemoveDropItem(*this);

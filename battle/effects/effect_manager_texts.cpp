@@ -7,6 +7,7 @@
 #include "battle/game_manager.h"
 #include "battle/skills/damage_args.h"
 #include "player/language/language_manager.h"
+#include "player/sound/sound_manager.h"
 
 namespace DOvid {
 namespace {
@@ -16,16 +17,28 @@ using TextType = DamageTextManager::DamageTxtType;
 // The key of the word that stands in place of a number, if any does.
 const char *WordFor(EHurtType hurtType) {
 	switch (hurtType) {
-	case EHurtType::ShieldNumb:
-	case EHurtType::LeftShieldHp:
-	case EHurtType::RightShieldHp:
-	case EHurtType::FrontShieldHp:
-	case EHurtType::BackShieldHp: return "Tips_skill_1";
-	case EHurtType::ShieldHP: return "Tips_skill_2";
-	case EHurtType::Unbeatable: return "Tips_skill_3";
-	case EHurtType::Seckill: return "Tips_skill_4";
-	default: return nullptr;
+		case EHurtType::ShieldNumb:
+		case EHurtType::LeftShieldHp:
+		case EHurtType::RightShieldHp:
+		case EHurtType::FrontShieldHp:
+		case EHurtType::BackShieldHp:
+			return "Tips_skill_1";
+		case EHurtType::ShieldHP:
+			return "Tips_skill_2";
+		case EHurtType::Unbeatable:
+			return "Tips_skill_3";
+		case EHurtType::Seckill:
+			return "Tips_skill_4";
+		default:
+			return nullptr;
 	}
+}
+
+// What is heard beside the ball: steel that let nothing through, or one bright tone for a lucky hit.
+const char *SoundFor(EHurtType hurtType) {
+	if (hurtType == EHurtType::Crit)
+		return "hit-critical";
+	return WordFor(hurtType) && hurtType != EHurtType::Seckill ? "hit-blocked" : nullptr;
 }
 
 }
@@ -39,6 +52,8 @@ void EffectManager::ShowDamage(CombatEntity &target, int damage, EHurtType hurtT
 		texts.ShowDmgText(target, damage, hurtType == EHurtType::Crit ? TextType::Crit : TextType::Normal, colorStr);
 	else if (damage > 0)
 		texts.ShowDmgText(target, damage, TextType::Hemophagia, colorStr);
+	if (const char *sound = SoundFor(hurtType))
+		Main::SoundManager::Ins().PlaySkill(sound);
 	UpdateUI(target);
 }
 
@@ -49,6 +64,7 @@ void EffectManager::ShowHemophagia(CombatEntity &target, int hemophagia) {
 
 void EffectManager::ShowMiss(CombatEntity &target) {
 	_game.GetMgr<DamageTextManager>().ShowDmgText(target, "Miss", TextType::Miss);
+	Main::SoundManager::Ins().PlaySkill("hit-dodged");
 }
 
 void EffectManager::UpdateUI(CombatEntity &entity) {
