@@ -12,8 +12,8 @@ namespace {
 
 constexpr float DamageBloodAmount = 1, MaxBloodIndication = 0.4f;
 constexpr float LastBlood = 0.1f, LastBloodSeconds = 0.7f; // more than this drains faster
-constexpr float OpacityPerBlood = 2;
-constexpr float RestingOpacityPerBlood = 0.4f; // faint, since the floor stays for the rest of the battle
+constexpr float OpacityPerBlood = 0.8f;
+constexpr float RestingOpacityPerBlood = 0.2f; // faint, since the floor stays for the rest of the battle
 constexpr float ShakeMargin = 1;			   // world units by which the overlay is larger than the view
 
 }
