@@ -1,5 +1,6 @@
 #include "battle/entities/monster/monster_animator_component.h"
 
+#include "battle/effects/effect_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/entities/monster/monster_entity.h"
@@ -12,6 +13,7 @@ namespace {
 
 constexpr float FlightSeconds = 0.5f;
 constexpr int DeathCutMilliseconds = 100; // the end of the clip, in which nothing is left to see
+constexpr int BurstEffect = 131;		  // of those who take their time to die
 constexpr float TurnDistance = 0.5f;	  // it doesn't turn to what is nearly straight ahead
 
 engine::Node &DrawingOf(engine::Node &monster) {
@@ -32,7 +34,15 @@ engine::Task<> After(int milliseconds, engine::TimeKind time, MonsterAnimatorCom
 
 MonsterAnimatorComponent::MonsterAnimatorComponent(MonsterEntity &monster)
 	: ComponentOf(monster), _drawing(DrawingOf(*monster.EntityObj)),
-	  _figure(monster.EntityObj->GetBelow<engine::Figure>(true)), _drawingHome(_drawing.LocalPosition()) {}
+	  _figure(monster.EntityObj->GetBelow<engine::Figure>(true)), _drawingHome(_drawing.LocalPosition()) {
+	if (_figure)
+		_figure->onMoment.Add(*this, [this](const std::string &moment) {
+			if (moment == "land")
+				_entity.OnLanded();
+			else if (moment == "burst")
+				_entity.Battle.Effects().ShowEffect(BurstEffect, _entity.HitPoint() + Astray());
+		});
+}
 
 void MonsterAnimatorComponent::OnActive() {
 	_drawing.SetLocalPosition(_drawingHome);
@@ -44,6 +54,12 @@ void MonsterAnimatorComponent::OnActive() {
 		_figure->isFlipped = false;
 	}
 	PlayBornAnim();
+}
+
+// Ice that closes around somebody in the air would hold him there.
+void MonsterAnimatorComponent::OnUpdate() {
+	if (_figure)
+		_figure->isFrozen = _entity.IsFrozen() && !_entity.IsDead() && !IsDroppingIn();
 }
 
 void MonsterAnimatorComponent::ShowTrappings(bool isShown) {
@@ -71,23 +87,23 @@ void MonsterAnimatorComponent::SetWalking(bool isWalking) {
 	SetClip("walk", isWalking);
 }
 
-void MonsterAnimatorComponent::SetHit() {
-	if (!_entity.IsDead())
-		Play("hit");
+bool MonsterAnimatorComponent::IsDroppingIn() const {
+	return _figure && _figure->Current() == "born";
 }
 
-void MonsterAnimatorComponent::SetFrozen(bool isFrozen) {
-	if (_figure)
-		_figure->isFrozen = isFrozen;
+void MonsterAnimatorComponent::SetHit() {
+	if (!_entity.IsDead() && !IsDroppingIn())
+		Play("hit");
 }
 
 void MonsterAnimatorComponent::SetDie(Action then, bool isUnscaleTime) {
 	const auto time = isUnscaleTime ? engine::TimeKind::Unscaled : engine::TimeKind::Scaled;
 	StopFlying();
 	ShowTrappings(false);
-	SetFrozen(false);
 	SetIdle();
 	SetClip("die", true);
+	if (_figure)
+		_figure->isFrozen = false;
 	int wait = 0;
 	if (Enabled && _figure) {
 		// Its picture is seen to the end also when the level that it brings stops the battle.
@@ -149,6 +165,10 @@ engine::Completion<> MonsterAnimatorComponent::PlayAttackAnim(AttackType type, A
 void MonsterAnimatorComponent::FlyBackFrom(Vec2 place) {
 	_drawing.SetWorldPosition(place);
 	Fly(_drawing, _drawingHome);
+}
+
+Vec2 MonsterAnimatorComponent::Astray() const {
+	return _drawing.WorldPosition() - _drawing.Parent()->WorldTransform() * _drawingHome;
 }
 
 engine::Tween MonsterAnimatorComponent::Fly(engine::Node &node, Vec2 to) {

@@ -30,19 +30,21 @@ public:
 	engine::Node &Drawing() const { return _drawing; }
 
 	void OnActive() override;
+	void OnUpdate() override;
 	void OnRelease() override { StopFlying(); }
 
 	void PlayBornAnim() { Play("born"); }
+	bool IsDroppingIn() const;
 	void SetWalk() { SetWalking(true); }
 	void SetIdle() { SetWalking(false); }
 	void SetHit();
-	void SetFrozen(bool isFrozen);
 	void SetDie(Action then, bool isUnscaleTime); // `then` runs unless the battle ends first
 
 	// The whole monster flies at the hero; of one that stays only the figure does, there and back. May be awaited, but
 	// nothing more comes of it once the monster has died or the battle is decided.
 	engine::Completion<> PlayAttackAnim(AttackType type, Action onArrive = nullptr, Action onReturn = nullptr);
 	void FlyBackFrom(Vec2 place); // the figure, after its monster has been put elsewhere
+	Vec2 Astray() const;		  // how far the figure is from its monster's place
 
 	// For monsters whose figures have such clips
 	void SetRush() { SetClip("rush", true); }
@@ -51,6 +53,7 @@ public:
 	int PlayAttackAnim(int count, std::string_view clip, float speed, const Action &then); // milliseconds of one
 	void SetAnimPlaySpeed(float speed);
 	void SetAnimatorDir(Vec2 target);
+	void ShowTrappings(bool isShown); // what hangs below the drawing: its bar and its plates
 
 private:
 	void Play(std::string_view clip);
@@ -58,7 +61,6 @@ private:
 	void SetWalking(bool isWalking);
 	engine::Tween Fly(engine::Node &node, Vec2 to); // in its parent's frame
 	void StopFlying();
-	void ShowTrappings(bool isShown); // what hangs below the drawing: its bar and its plates
 
 	engine::Node &_drawing;
 	engine::Figure *_figure; // none where the template is at fault

@@ -13,6 +13,7 @@
 #include "battle/systems/map_system.h"
 #include "battle/systems/wave_system.h"
 #include "data/tables/table_manager.h"
+#include "engine/physics/collider.h"
 #include "engine/world/node.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
@@ -49,6 +50,24 @@ void MonsterEntity::OnActive(std::span<const float> levelPowerUp, std::span<cons
 	SetActive(true);
 	GetSkillComponent().ResetSkillsCDTime();
 	UpdateScale();
+	_isInAir = false;
+	if (IsBoss() && _monsterAnimatorComponent->IsDroppingIn())
+		SetInAir(true);
+}
+
+// A boss's shadow comes long before he does. Until he is there, nothing shows him and nobody can strike him.
+void MonsterEntity::SetInAir(bool isInAir) {
+	_isInAir = isInAir;
+	AttrComponent.SetValue(AttrType::Unbeatable, {.Add = isInAir ? 1.f : -1.f});
+	if (engine::Collider *collider = Collider2D())
+		collider->SetActive(!isInAir);
+	_monsterAnimatorComponent->ShowTrappings(!isInAir);
+}
+
+void MonsterEntity::OnLanded() {
+	if (_isInAir)
+		SetInAir(false);
+	SetBornShow(Config.BornEffect);
 }
 
 void MonsterEntity::InitAttribute(std::span<const float> levelPowerUp, std::span<const KFValue> wavePowerUp) {
@@ -116,7 +135,6 @@ void MonsterEntity::OnTakeHurt() {
 }
 
 void MonsterEntity::OnFrozen(float before, float now) {
-	_monsterAnimatorComponent->SetFrozen(now > 0 && !IsDead());
 	if (before <= 0 && now > 0)
 		Battle.Conditions().OnMonsterBeFrozen(*this);
 }

@@ -32,6 +32,7 @@ public:
 	void PauseBattle() override;
 	void UnPauseBattle() override;
 	void OnFrozen(float before, float now) override;
+	void OnLanded(); // after it has dropped onto the field
 
 	// On the grid
 	engine::GridCell CellPos() const;
@@ -46,9 +47,11 @@ private:
 	void InitAttribute(std::span<const float> levelPowerUp, std::span<const KFValue> wavePowerUp);
 	void AddSkill();
 	void OnTakeHurt() override;
+	void SetInAir(bool isInAir);
 
 	MonsterAnimatorComponent *_monsterAnimatorComponent;
 	MonsterMoveComponent *_moveComponent;
+	bool _isInAir = false;
 };
 
 }

@@ -197,6 +197,7 @@ const Promise Bosses[] = {
 	}},
 	{"LongNightCantBeHurtWhileItsEyeIsOpen", [](T &t) {
 		T::Monster &boss = t.Sturdy(2104, 8);
+		t.Wait(1); // he lands
 		ASSERT_TRUE(t.PlayUntilHas(boss, Unbeatable, 8));
 		EXPECT_EQ(t.Hit(boss, T::Front, 35), 0);
 		EXPECT_EQ(t.Count(Inkling), 4);
