@@ -33,7 +33,7 @@ constexpr int FusionBallType = 11, SilverType = 12; // of ItemsCfg
 constexpr float IconSize = 1.2f;
 constexpr float DropItemR = 0.4f, PickUpDistance = 0.3f; // world units
 constexpr float ItemMoveSpeed = 20;						 // world units a second
-constexpr double DropTime = 0.5;						 // seconds
+constexpr double DropTime = 0.5, UnseenTime = 0.2;		 // seconds; silver shows once the burst above it is over
 
 }
 
@@ -62,15 +62,20 @@ void DropItem::Init(BaseBattle &battle, const ItemsCfg &item, int number, Vec2 p
 	_number = number;
 	_fusionBallDropTime = GlobalFloat(GameConfig::GlobalConfig::Q7CrystalTime) / 1000;
 	_timeText->SetText("");
-	_sprite->GetNode().SetActive(IsSilver());
+	_sprite->GetNode().SetActive(false);
 	GetNode().SetLocalScale(IsSilver() ? IconSize : 1);
 	GetNode().SetWorldPosition(position);
 	GetNode().SetActive(true);
 	if (IsSilver())
-		_sprite->SetPicture(item.Icon);
+		SetPicture();
 	else if (IsFusionBall())
 		SetEffect();
 	DoRandomDropAnim();
+}
+
+void DropItem::SetPicture() {
+	_sprite->SetPicture(_itemCfg->Icon);
+	GetEngine().tweens.Run(*this, UnseenTime, [](float) {}).OnDone([this] { _sprite->GetNode().SetActive(true); });
 }
 
 void DropItem::SetEffect() {

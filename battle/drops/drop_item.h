@@ -36,6 +36,7 @@ public:
 	bool IsWaiting() const { return IsFusionBall() && _isDropComplete && !_canFly2Player; } // for its tap
 
 private:
+	void SetPicture();
 	void SetEffect();
 	void DoRandomDropAnim();
 	void CheckPlayerDown();

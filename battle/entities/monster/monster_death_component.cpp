@@ -1,9 +1,9 @@
 #include "battle/entities/monster/monster_death_component.h"
-#include "battle/drops/drop_item_system.h"
 
 #include "battle/buffs/buff_component.h"
 #include "battle/drops/drop_item_system.h"
 #include "battle/effects/effect_manager.h"
+#include "battle/effects/flash_effect.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
 #include "battle/entities/monster/monster_animator_component.h"
@@ -23,8 +23,11 @@ void MonsterDeathComponent::OnActive() {
 
 void MonsterDeathComponent::DoDeath(bool isUnscaleTime) {
 	BaseBattle &battle = _monster.Battle;
-	battle.Effects().ShowEffect(_monster.Config.DieEffect, _monster.HitPoint());
-	_monster.GetMonsterAnimatorComponent().SetDie([this] { Leave(); }, isUnscaleTime);
+	MonsterAnimatorComponent &animator = _monster.GetMonsterAnimatorComponent();
+	battle.Effects().ShowEffect(_monster.Config.DieEffect, _monster.HitPoint() + animator.Astray());
+	animator.SetDie([this] { Leave(); }, isUnscaleTime);
+	if (FlashEffect *charge = _monster.GetFlashEffect())
+		charge->RevertTurnRed();
 	_monster.GetBuffComponent().ClearBuffs();
 	battle.GetSystem<MapSystem>().RemoveMonsterFromMap(_monster);
 	SetSolid(false);

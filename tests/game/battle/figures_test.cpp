@@ -3,6 +3,7 @@
 #include "battle/effects/decorations.h"
 #include "battle/effects/effect_helper.h"
 #include "battle/effects/effect_manager.h"
+#include "battle/entities/components/death_component.h"
 #include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/components/ui_component.h"
 #include "battle/entities/hero/hero_animator_component.h"
@@ -108,6 +109,48 @@ TEST_F(Figures, AMonsterTurnsAndStrikesAtItsSpeedAndIsAsEverInItsNextLife) {
 	EXPECT_EQ(figure.tint.a, 1);
 	EXPECT_EQ(figure.speed, 1);
 	EXPECT_FALSE(figure.isFlipped);
+}
+
+TEST_F(Figures, IceClosesAroundAMonsterOnlyOnceItHasLanded) {
+	MonsterEntity &monster = Spawn(Dummy, 3, 7);
+	const Figure &figure = FigureOf(monster);
+	player.Wait(0.1);
+	Set(monster, AttrType::Frozen, 1);
+	monster.GetMonsterAnimatorComponent().SetHit();
+	player.Wait(0.1);
+	EXPECT_TRUE(figure.Current() == "born" && !figure.isFrozen);
+	player.Wait(figure.Duration("born"));
+	EXPECT_TRUE(figure.isFrozen);
+	Set(monster, AttrType::Frozen, 0);
+	player.Frame();
+	EXPECT_FALSE(figure.isFrozen);
+}
+
+TEST_F(Figures, AMonsterBurstsWhereItIsSeen) {
+	MonsterEntity &monster = Spawn(2001, 3, 7);
+	monster.GetMonsterAnimatorComponent().Drawing().SetLocalPosition({2, -5}); // on its way to the hero
+	monster.GetDeathComponent()->Death(DeathType::NormalKilled);
+	const BaseEffectNode &puff = *Battle().Effects().AllEft().back();
+	EXPECT_EQ(puff.Cid, monster.Config.DieEffect);
+	EXPECT_EQ(puff.Eobj->WorldPosition(), monster.HitPoint() + Vec2(2, -5));
+}
+
+TEST_F(Figures, ABossCantBeSeenOrStruckUntilHeLandsAndTakesHisTimeToDie) {
+	for (const int id : {2101, 2102, 2103, 2104}) {
+		SCOPED_TRACE(id);
+		MonsterEntity &boss = Spawn(id, 2, 8);
+		const Node &bar = *boss.EntityObj->FindBelow("BloodBar");
+		player.Wait(0.7);
+		EXPECT_FALSE(bar.IsActive() || boss.CanBeAttacked() || boss.Collider2D()->IsActive());
+		player.Wait(0.3);
+		EXPECT_TRUE(bar.IsActive() && boss.CanBeAttacked() && boss.Collider2D()->IsActive());
+
+		boss.GetDeathComponent()->Death(DeathType::SystemKilled);
+		player.Wait(2);
+		EXPECT_TRUE(boss.IsActive());
+		player.Wait(0.3);
+		EXPECT_FALSE(boss.IsActive());
+	}
 }
 
 TEST_F(Figures, AFighterChangesHisSkinIsHiddenAndDissolves) {
