@@ -28,6 +28,12 @@ std::string ProgressText(const MainLevelBoxStruct &box) {
 	return fmt::format("{}%", box.Progress);
 }
 
+// 1 in the middle, 0 where its neighbours stand.
+float NearnessToMiddle(const engine::ui::List &carousel, const engine::ui::Element &item) {
+	const float place = carousel.FromRoot(item.RootArea().Center()).x;
+	return 1 - std::abs(place - carousel.Width() / 2) / item.Width();
+}
+
 // The first that waits, else the first that is still to be earned.
 int NextBox(const MainLevelTool::CampaignBoxes &campaign, int otherwise) {
 	for (const int box : {campaign.firstAvailable, campaign.firstDeficiency})
@@ -49,7 +55,10 @@ void MainLevelRewardPresenter::OnCreated() {
 	CloseOn({"btn_close", "btn_mask"});
 	OnClick("btn_confirm", [this] { GetReward(); });
 	Carousel().Scrolling().onScroll.Add(*this, [this] { DoSpecialEffect(); });
-	Carousel().onRowClick.Add(*this, [this](int box, engine::ui::Component &) { TurnTo(box, true); });
+	Carousel().onRowClick.Add(*this, [this](int box, engine::ui::Component &) {
+		if (IsInSight(box))
+			TurnTo(box, true);
+	});
 }
 
 void MainLevelRewardPresenter::OnOpened(const Args &args) {
@@ -83,8 +92,7 @@ void MainLevelRewardPresenter::DoSpecialEffect() {
 	engine::ui::List &carousel = Carousel();
 	int middle = _curConditionIndex;
 	for (const auto &item : carousel.Children()) {
-		const float place = carousel.FromRoot(item->RootArea().Center()).x;
-		const float nearness = 1 - std::abs(place - carousel.Width() / 2) / item->Width();
+		const float nearness = NearnessToMiddle(carousel, *item);
 		item->SetScale(1 + MiddleGrowth * std::max(nearness, 0.f));
 		item->motion.offset.y = -MiddleRise * nearness;
 		if (nearness > 0.5f)
@@ -92,6 +100,15 @@ void MainLevelRewardPresenter::DoSpecialEffect() {
 	}
 	if (std::exchange(_curConditionIndex, middle) != middle)
 		SetRewardList();
+
+	for (const auto &item : carousel.Children())
+		item->alpha =
+			IsInSight(carousel.RowIndex(*item)) ? 1 : std::clamp(2 * NearnessToMiddle(carousel, *item), 0.f, 1.f);
+}
+
+// The row goes round, but the last box is no neighbour of the first: it appears only as it takes the middle.
+bool MainLevelRewardPresenter::IsInSight(int box) const {
+	return std::abs(box - _curConditionIndex) <= 1;
 }
 
 void MainLevelRewardPresenter::SetRewardList() {

@@ -25,6 +25,7 @@ private:
 	void SetConditionList();
 	void TurnTo(int box, bool isAnimated);
 	void DoSpecialEffect();
+	bool IsInSight(int box) const;
 	void SetRewardList();
 	void GetReward();
 	engine::Task<> JumpNextBoxAsync(engine::Task<> rewardsSeen);
