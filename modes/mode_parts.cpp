@@ -1,5 +1,6 @@
 #include "modes/mode_parts.h"
 
+#include "data/tables/battle_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/root.h"
 #include "framework/va_dozavu.h"
 #include "heroes/display/hero_tool.h"
+#include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
 #include "ui/common/tip_hud_window.h"
@@ -61,6 +63,10 @@ void HideBoxRewardOnPress(Pane window) {
 void SetPortrait(Pane portrait, int avatarId, int frameId) {
 	portrait.SetIcon("avatar", PictureOf(avatarId, PlayerIconType::Avatar));
 	portrait.SetIcon("frame", PictureOf(frameId, PlayerIconType::Frame));
+}
+
+std::string WeatherText(const BattleItemsCfg &weather) {
+	return weather.Text.empty() ? "" : LanguageManager::Ins().GetStrings(weather.Text.front());
 }
 
 bool CheckLineup() {

@@ -9,6 +9,10 @@
 #include "data/records/reward_show.h"
 #include "ui/pane.h"
 
+namespace Main {
+struct BattleItemsCfg;
+}
+
 namespace Main::ModeParts {
 
 // Fills a "ModeBox". `icon` is the stem of its three pictures, "box03".
@@ -21,6 +25,8 @@ void HideBoxRewardOnPress(JXLite::Pane window); // every frame
 
 // Fills a "Portrait". An id without a row shows what every keeper begins with.
 void SetPortrait(JXLite::Pane portrait, int avatarId, int frameId);
+
+std::string WeatherText(const BattleItemsCfg &weather); // what a challenge's weather does
 
 bool CheckLineup(); // false, with a toast, while a place in it is left empty
 

@@ -112,7 +112,7 @@ void DailyChallengePresenter::RefreshBuffList() {
 		const BattleItemsCfg &buff = *buffs[i];
 		row.SetIcon("icon", buff.Icon);
 		row.SetText("name", Tr(buff.Name));
-		row.SetText("title", buff.Text.empty() ? "" : LanguageManager::Ins().GetStrings(buff.Text.front()));
+		row.SetText("title", ModeParts::WeatherText(buff));
 	});
 }
 

@@ -80,7 +80,7 @@ void PastWarsPresenter::OnOpened(const Args &args) {
 		if (i == std::ssize(_wars))
 			return row.SetText("n5", Tr("FightPastChallenge_04", *lockLv));
 		const FightPastChallengeCfg &war = *_wars[i];
-		row.SetText("title", fmt::format("{}.{}", war.ID, Tr(war.Name)));
+		row.SetText("title", fmt::format("{}. {}", war.ID, Tr(war.Name)));
 		row.FillList("levels", LevelCount(war), [this, &war](int level, Pane cell) { FillLevel(cell, war, level); });
 	});
 	Child<List>("list").ScrollIntoView(RowToShow(args.Count() > 0));
@@ -131,6 +131,7 @@ void PastWarsPresenter::ShowLevel(const FightPastChallengeCfg &war, int level) {
 		const auto *buff = VadoZavu::TableMgr().GetTableData<BattleItemsCfg>(buffs[i]);
 		row.SetIcon("icon", buff ? buff->Icon : "");
 		row.SetText("title", buff ? Tr(buff->Name) : "");
+		row.SetText("des", buff ? ModeParts::WeatherText(*buff) : "");
 		row.SetVisible("bg", i % 2 == 1);
 	});
 	RewardTools::SetRewardList(panel, "list_reward", RewardTools::RollOnce(war.Reward[level]));
