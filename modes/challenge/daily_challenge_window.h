@@ -15,6 +15,7 @@ public:
 	void OnOpened(const JXLite::Args &) override;
 	void OnUpdate(float) override;
 	void OnSecond() override;
+	void RefreshScreen() override { SetMap(); }
 	void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) override;
 
 	void ShowConfirm(); // asks before a start
