@@ -28,9 +28,14 @@ void ChessRankAreaPresenter::OnOpened(const Args &args) {
 		ChessRankRow{i, item.rank, isSelf ? own.name : item.name, item.rank_value, isSelf}.ShowIn(row);
 		ModeParts::SetPortrait(row.Inside("portrait"), item.icon, item.frame);
 	});
+	RefreshScreen();
 	OnClick("btn_reward", [place = own.rank] {
 		VadoZavu::UIMgr().ShowWindow<ChessRankRewardPresenter>(Args(EChessRankType::Area, place));
 	});
+}
+
+void ChessRankAreaPresenter::RefreshScreen() {
+	ChessRankRow::FillRoom(*this);
 }
 
 }

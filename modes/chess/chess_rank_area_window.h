@@ -10,6 +10,7 @@ public:
 	ChessRankAreaPresenter() : Window("ChessRankAreaWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}
 
 	void OnOpened(const JXLite::Args &args) override;
+	void RefreshScreen() override;
 };
 
 }

@@ -12,28 +12,33 @@ using namespace JXLite;
 namespace Main {
 
 void ChessRankGlobalPresenter::OnOpened(const Args &args) {
-	const std::vector<ChessAreaRankItem> areas = args.Get<ChessRanking>(0).area_rank_list;
+	_areas = args.Get<ChessRanking>(0).area_rank_list;
 	const int ownArea = ChessManager::Ins().ChessData.CurArenaId;
-	FillList("rank_list", areas.size(), [areas, ownArea](int i, Pane row) {
-		const ChessAreaRankItem &item = areas[i];
+	FillList("rank_list", _areas.size(), [this, ownArea](int i, Pane row) {
+		const ChessAreaRankItem &item = _areas[i];
 		ChessRankRow{i, item.rank, ChessManager::AreaName(item.area), item.rank_value, item.area == ownArea}.ShowIn(
 			row);
 	});
-	RefreshMap(areas, ownArea);
-	const auto own = std::ranges::find(areas, ownArea, &ChessAreaRankItem::area);
-	OnClick("btn_reward", [place = own == areas.end() ? 0 : own->rank] {
+	RefreshScreen();
+	const auto own = std::ranges::find(_areas, ownArea, &ChessAreaRankItem::area);
+	OnClick("btn_reward", [place = own == _areas.end() ? 0 : own->rank] {
 		VadoZavu::UIMgr().ShowWindow<ChessRankRewardPresenter>(Args(EChessRankType::Global, place));
 	});
 }
 
+void ChessRankGlobalPresenter::RefreshScreen() {
+	ChessRankRow::FillRoom(*this);
+	RefreshMap();
+}
+
 // A place that nobody holds, or a quarter that isn't on the map, gets no medal.
-void ChessRankGlobalPresenter::RefreshMap(const std::vector<ChessAreaRankItem> &areas, int ownArea) {
+void ChessRankGlobalPresenter::RefreshMap() {
 	const Pane world = Inside("world");
 	for (const AutoChessAreaCfg &area : VadoZavu::TableMgr().GetTable<AutoChessAreaCfg>())
-		world.SetPage(fmt::format("n{}/state", area.ID), area.ID == ownArea);
+		world.SetPage(fmt::format("n{}/state", area.ID), area.ID == ChessManager::Ins().ChessData.CurArenaId);
 	for (size_t place = 0; place < ChessRankRow::Medals; ++place) {
 		const engine::ui::Element *quarter =
-			place < areas.size() ? world.Content().FindChild(fmt::format("n{}", areas[place].area)) : nullptr;
+			place < _areas.size() ? world.Content().FindChild(fmt::format("n{}", _areas[place].area)) : nullptr;
 		engine::ui::Element &medal = world.Child(fmt::format("icon_no{}", place + 1));
 		medal.SetVisible(quarter != nullptr);
 		if (quarter)

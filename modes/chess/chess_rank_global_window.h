@@ -13,9 +13,12 @@ public:
 	ChessRankGlobalPresenter() : Window("ChessRankGlobalWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}
 
 	void OnOpened(const JXLite::Args &args) override;
+	void RefreshScreen() override;
 
 private:
-	void RefreshMap(const std::vector<ChessAreaRankItem> &areas, int ownArea);
+	void RefreshMap();
+
+	std::vector<ChessAreaRankItem> _areas;
 };
 
 }

@@ -18,6 +18,7 @@ struct ChessRankRow {
 	bool isSelf = false;
 
 	void ShowIn(JXLite::Pane row) const;
+	static void FillRoom(JXLite::Pane window); // puts the "RankRoom" below the last row if there is space
 };
 
 }
