@@ -243,6 +243,7 @@ void SevenDayTaskPresenter::UpdateGiftCountDown() {
 
 	const int kind = PackSale::PriceKind(pack), value = PackSale::PriceValue(pack);
 	const bool isOnSale = _curGift->ResidueNum > 0 && left >= 1;
+	SetPage("action/offer", left < 1 ? "over" : isOnSale ? "open" : "gone");
 	SetGrey("btn_gift", !isOnSale);
 	SetVisible("btn_gift/icon", isOnSale && kind != PackSale::ForMoney);
 	if (!isOnSale)
