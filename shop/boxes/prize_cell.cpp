@@ -31,6 +31,8 @@ void Fill(Pane cell, const ShopPopItem &card) {
 	label.SetPage("type", card.Type == ShopPopItem::Hero);
 	label.SetPage("progress", card.ProgressType);
 	label.SetText("progress_text", HeroTool::ProgressText(cards));
+	label.SetVisible("count", cards.needed > 0);
+	label.SetVisible("new", card.IsNew());
 	HeroTool::SetCardBar(label, "progress", cards);
 	for (const Light &light : Lights)
 		cell.SetVisible(light.holder, false);

@@ -20,6 +20,7 @@ struct ShopPopItem {
 	bool IsFruit = false;				 // of the lantern tree, whose ids are their own
 
 	RewardShow Describe() const;
+	bool IsNew() const { return Type == Hero && CurChipNum < Num; } // the first card becomes the hero, and isn't kept
 };
 
 ShopPopItem GetShopPopItem(int rewardId, int count);
