@@ -27,7 +27,8 @@ void PvPPresenter::OnCreated() {
 	ResourcesBar::Host(*this).SetShopCallback([this] { Close(); });
 	CloseOn({"btn_return"});
 	OnClick("btn_challeng", [this] { OnBattleBtnClick(); });
-	OnClick("btn_rule", [] { VadoZavu::UIMgr().ShowWindow<CommonRulesPresenter>(Args(Tr("PVP_01"), Tr("PVP_02"))); });
+	OnClick("btn_rule",
+			[] { VadoZavu::UIMgr().ShowWindow<CommonRulesPresenter>(Args(Tr("PVPFunctionName"), Tr("PVP_02"))); });
 	OnClick("btn_seasonReward", [] { VadoZavu::UIMgr().ShowWindow<PvPSeasonRewardPresenter>(); });
 	OnClick("com_buyTimes/btn_close", [this] { CloseBuyTimeCom(); });
 	OnClick("com_buyTimes/btn_buy", [this] { OnClickBuyTimes(); });
