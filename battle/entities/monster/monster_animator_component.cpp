@@ -106,10 +106,13 @@ void MonsterAnimatorComponent::SetDie(Action then, bool isUnscaleTime) {
 		_figure->isFrozen = false;
 	int wait = 0;
 	if (Enabled && _figure) {
-		// Its picture is seen to the end also when the level that it brings stops the battle.
-		_figure->time = engine::TimeKind::Unscaled;
-		if (const float battleSpeed = _entity.Battle.GetEngine().clock.timeScale; !isUnscaleTime && battleSpeed > 0)
+		_figure->time = time;
+		// A level stops the battle at the kill that brings it, which shall still be seen. A boss's end can wait.
+		if (const float battleSpeed = _entity.Battle.GetEngine().clock.timeScale;
+			!_entity.IsBoss() && battleSpeed > 0) {
+			_figure->time = engine::TimeKind::Unscaled;
 			_figure->speed = battleSpeed;
+		}
 		wait = std::max(0, static_cast<int>(_figure->Duration("die") * 1000) - DeathCutMilliseconds);
 	}
 	_entity.Start(After(wait, time, std::move(then)));
