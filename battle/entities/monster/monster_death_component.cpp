@@ -15,6 +15,11 @@
 #include "player/rewards/reward_tools.h"
 
 namespace DOvid {
+namespace {
+
+constexpr int SootEffect = 111; // of who bites and vanishes, or is crushed: the flash is the keeper's
+
+}
 
 void MonsterDeathComponent::OnActive() {
 	DeathComponent::OnActive();
@@ -24,7 +29,9 @@ void MonsterDeathComponent::OnActive() {
 void MonsterDeathComponent::DoDeath(bool isUnscaleTime) {
 	BaseBattle &battle = _monster.Battle;
 	MonsterAnimatorComponent &animator = _monster.GetMonsterAnimatorComponent();
-	battle.Effects().ShowEffect(_monster.Config.DieEffect, _monster.HitPoint() + animator.Astray());
+	const bool isFelled = Type == DeathType::NormalKilled || battle.IsFinished();
+	battle.Effects().ShowEffect(isFelled ? _monster.Config.DieEffect : SootEffect,
+								_monster.HitPoint() + animator.Astray());
 	animator.SetDie([this] { Leave(); }, isUnscaleTime);
 	if (FlashEffect *charge = _monster.GetFlashEffect())
 		charge->RevertTurnRed();
