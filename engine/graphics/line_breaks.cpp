@@ -20,7 +20,24 @@ bool NeverEndsLine(char32_t c) {
 bool IsLetter(char32_t c) {
 	return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
+bool IsDigit(char32_t c) {
+	return c >= '0' && c <= '9';
+}
+bool IsNumeral(char32_t c) {
+	return c == 'I' || c == 'V' || c == 'X';
+}
 
+}
+
+bool SticksTo(char32_t before, const std::array<char32_t, 3> &next) {
+	constexpr char32_t times = U'×';
+	const auto [first, second, third] = next;
+	if (before == times || (IsDigit(before) && first == times))
+		return true;
+	if (IsDigit(before))
+		return IsLetter(first) && !(IsLetter(second) && IsLetter(third)); // a short word is a unit
+	return IsLetter(before) && IsNumeral(first) && (IsNumeral(second) || !IsLetter(second)) &&
+		   (IsNumeral(third) || !IsLetter(third));
 }
 
 bool CanBreakBetween(char32_t before, char32_t after) {

@@ -1,13 +1,27 @@
 // Where lines end. What draws a text and what puts a caret into it have to agree on that.
 #pragma once
 
+#include <array>
 #include <cstddef>
+#include <utility>
 
 namespace engine {
 
 constexpr char32_t LineBreak = '\n';
 
 bool CanBreakBetween(char32_t before, char32_t after);
+
+// A number and its unit don't part, nor a name and its numeral: "8 s", "3 × 3", "Ember II". `next` is what follows the
+// space between them.
+bool SticksTo(char32_t before, const std::array<char32_t, 3> &next);
+
+template <class Pieces> bool CanBreakAt(const Pieces &pieces, size_t i) {
+	const auto character = [&](size_t at) { return at < pieces.size() ? pieces[at].character : U'\0'; };
+	if (!CanBreakBetween(pieces[i - 1].character, pieces[i].character))
+		return false;
+	return i < 2 || pieces[i - 1].character != ' ' ||
+		   !SticksTo(pieces[i - 2].character, {character(i), character(i + 1), character(i + 2)});
+}
 
 // Calls `addLine(first, end)` for each line of `pieces`, which have a `character` and an `advance`; a LineBreak belongs
 // to none. A width of 0 breaks lines only where the text does. True when a word was longer than the width.
@@ -24,7 +38,7 @@ template <class Pieces, class AddLine> bool BreakIntoLines(const Pieces &pieces,
 			x = 0;
 			continue;
 		}
-		if (i > first && CanBreakBetween(pieces[i - 1].character, piece.character))
+		if (i > first && CanBreakAt(pieces, i))
 			lastBreak = i;
 		if (width > 0 && x + piece.advance > width + rounding && i > first && piece.character != ' ') {
 			const size_t end = lastBreak > first ? lastBreak : i;
@@ -39,6 +53,23 @@ template <class Pieces, class AddLine> bool BreakIntoLines(const Pieces &pieces,
 	}
 	addLine(first, pieces.size());
 	return breaksWords;
+}
+
+// The least width in which a paragraph takes no more lines than in `width`: so no word is left alone on the last.
+template <class Pieces> float BalancedWidth(const Pieces &pieces, float width) {
+	const auto measure = [&](float room) {
+		int lines = 0;
+		const bool breaksWords = BreakIntoLines(pieces, room, [&](size_t, size_t) { ++lines; });
+		return std::pair(breaksWords, lines);
+	};
+	const auto wanted = measure(width);
+	if (wanted.second < 2)
+		return width;
+	constexpr int halvings = 7;
+	float tooNarrow = width / 2;
+	for (int i = 0; i < halvings; ++i)
+		(measure((tooNarrow + width) / 2) <= wanted ? width : tooNarrow) = (tooNarrow + width) / 2;
+	return width;
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <span>
 
 #include "engine/core/recycling.h"
 #include "engine/core/text_tree.h"
@@ -187,8 +188,23 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 
 	_size = {};
 	if (!_pieces.empty() || text.empty())
-		_breaksWords = BreakIntoLines(_pieces, width, addLine);
+		BreakParagraphs(width, addLine);
 	_size.y -= _style.lineGap;
+}
+
+// Centred lines are balanced, each paragraph for itself.
+void TextBlock::BreakParagraphs(float width, const std::function<void(size_t, size_t)> &addLine) {
+	const bool balances = width > 0 && _style.align == Align::Middle;
+	for (auto begin = _pieces.begin();; ++begin) {
+		const auto end = std::ranges::find(begin, _pieces.end(), LineBreak, &Piece::character);
+		const std::span<const Piece> paragraph(begin, end);
+		const auto before = static_cast<size_t>(begin - _pieces.begin());
+		_breaksWords |= BreakIntoLines(paragraph, balances ? BalancedWidth(paragraph, width) : width,
+									   [&](size_t first, size_t last) { addLine(before + first, before + last); });
+		begin = end;
+		if (end == _pieces.end())
+			return;
+	}
 }
 
 void TextBlock::Draw(Canvas &canvas, const Rect &area, const DrawState &state) const {

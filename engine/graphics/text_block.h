@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -55,6 +56,8 @@ private:
 		size_t first, end; // pieces
 		float width, y, baseline;
 	};
+
+	void BreakParagraphs(float width, const std::function<void(size_t first, size_t end)> &addLine);
 
 	std::vector<Piece> _pieces;
 	std::vector<Line> _lines;

@@ -210,6 +210,26 @@ TEST_F(UiLayoutsTest, ChineseBreaksAnywhereButBesideItsMarks) {
 	}
 }
 
+TEST_F(UiLayoutsTest, CentredLinesAreBalancedAndUnitsStayWithTheirNumbers) {
+	const auto laid = [&](const char *text, float width, engine::Align align = engine::Align::Start) {
+		engine::TextBlock block;
+		block.Set(text, {.size = 40, .align = align}, width, engine.font, engine.pictures);
+		return std::pair(block.LineCount(), block.Size().x);
+	};
+	const char *words = "Please put it on the wall again\nand";
+	const float room = laid("Please put it on the wall", 0).second + 1;
+	EXPECT_EQ(laid(words, room), std::pair(3, room - 1));
+	EXPECT_EQ(laid(words, room, engine::Align::Middle).first, 3);
+	EXPECT_LT(laid(words, room, engine::Align::Middle).second, room * 0.7f) << "\"again\" stands alone";
+
+	for (const auto &[text, upTo] : std::initializer_list<std::pair<const char *, const char *>>{
+			 {"Every 8 s", "Every 8"}, {"Over 3 × 3", "Over 3 ×"}, {"An ember II", "An ember"}}) {
+		const auto [lines, width] = laid(text, laid(upTo, 0).second + 1);
+		EXPECT_EQ(lines, 2);
+		EXPECT_LT(width, laid(upTo, 0).second - 1) << text;
+	}
+}
+
 TEST_F(UiLayoutsTest, ABrokenPictureNamesItsLine) {
 	engine::WriteFileAtomically(folder.Path() / "pictures/torn.svg", "<svg>\n<g>\n</svg>");
 	EXPECT_EQ(engine::Pictures(folder.Path() / "pictures").Find("torn"), nullptr);
