@@ -105,6 +105,7 @@ void Player::SetLive(std::optional<uint64_t> chanceSeed) {
 		return;
 	_liveChance.emplace(*chanceSeed);
 	SDL_setenv("SDL_AUDIODRIVER", "dummy", false); // heard by all of the game, and by nobody in the room
+	SDL_setenv("LP_NUM_THREADS", "0", false); // the software driver's threads hoard memory, and tests run side by side
 	if (_engine)
 		_engine->audio.OpenDevice();
 }
