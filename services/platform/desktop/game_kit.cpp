@@ -56,7 +56,7 @@ public:
 							  .GOrderId = "desktop-" + orderId,
 							  .Environment = TrialEnvironment,
 							  .ExtData = ext};
-		Charge(order, product->Name, std::move(listener)).BoundTo(*this);
+		Charge(order, Main::Tr(fmt::format("Goods_{}", product->ID)), std::move(listener)).BoundTo(*this);
 	}
 
 	void ReplenishmentOrder() override {

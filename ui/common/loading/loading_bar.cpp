@@ -28,7 +28,7 @@ void LoadingWinTool::ShowPanel() {
 	engine::ui::Root &root = Game::Current().engine.ui;
 	engine::ui::Component &panel = root.Top().Add(root.GetLayouts().Create("LoadingWin", "Main"));
 	panel.name = "LoadingWin";
-	ShowVersion(panel);
+	ShowTitle(panel);
 	_panel = panel;
 	Climb();
 }

@@ -2,10 +2,13 @@
 
 #include "engine/ui/progress_bar.h"
 #include "framework/va_dozavu.h"
+#include "player/language/preload_language_tool.h"
 
 namespace Main {
 
-void ShowVersion(engine::ui::Component &content) {
+void ShowTitle(engine::ui::Component &content) {
+	if (PreloadLanguageTool::Language() == LanguageEnum::Chinese)
+		content.Child<engine::ui::Text>("scene/text_title").SetText("不夜堡");
 	const JXLite::GameSettings &settings = JXLite::VadoZavu::Settings();
 	content.Child<engine::ui::Text>("text_version")
 		.SetText(fmt::format("version:{}\nvcode:{}", settings.AppVer, settings.VersionCode));
