@@ -29,8 +29,10 @@ RankItemState StateOf(int rankId) {
 	return std::ranges::count(*profile.CupReceiveRankLevels, rankId) ? RankItemState::Receive : RankItemState::Normal;
 }
 
+// A season that is over has to be settled first: the next one pays its ranks anew.
 bool CanClaim(int rankId) {
-	return StateOf(rankId) == RankItemState::Normal && !GetRankReward(rankId).empty();
+	return !SeasonManager::Ins().ShouldSeasonSettlement() && StateOf(rankId) == RankItemState::Normal &&
+		   !GetRankReward(rankId).empty();
 }
 
 }

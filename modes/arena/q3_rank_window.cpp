@@ -15,6 +15,7 @@
 #include "player/time/time_tools.h"
 #include "player/tools/effect_tools.h"
 #include "ui/common/rewards/reward_pop_window.h"
+#include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
 
 #include <ranges>
@@ -143,8 +144,11 @@ void Q3RankPresenter::SetLab(Pane cell, const RankItem &item) {
 
 void Q3RankPresenter::OnRankItemClickNew(int rankId) {
 	const std::vector<RewardShow> granted = Q3RankTools::Claim(rankId);
-	if (granted.empty())
+	if (granted.empty()) {
+		if (SeasonManager::Ins().ShouldSeasonSettlement())
+			SimTools::ShowStringTipHud("ArenaMain_08");
 		return;
+	}
 	RewardPopPresenter::Show(granted);
 	RefreshViewNew();
 }

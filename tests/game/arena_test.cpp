@@ -3,6 +3,7 @@
 #include "data/event_messages.h"
 #include "data/game_config.h"
 #include "data/tables/mode_rows.h"
+#include "data/tables/table_manager.h"
 #include "hub/guide/guide_manager.h"
 #include "modes/arena/arena_season_pass_window.h"
 #include "modes/arena/q3_rank_tools.h"
@@ -11,6 +12,7 @@
 #include "modes/arena/season_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/profile/rank_tool.h"
 #include "player/time/time_tools.h"
 #include "shop/purchases/order_ext_data.h"
 #include "tests/support/own_tables.h"
@@ -74,6 +76,16 @@ TEST_F(ArenaTest, TheBestRankIsPaidOnceAndTheHeldOneIsReset) {
 	EXPECT_EQ(seasons.SeasonData().JoinSeasonID, 0);
 }
 
+TEST_F(ArenaTest, TheRoadPaysNothingBetweenASeasonsEndAndItsSettlement) {
+	SetDay(1);
+	SeasonManager::Ins().NoteTrophies();
+	SetDay(15);
+	EXPECT_FALSE(Q3RankTools::GetRankCabGetReward());
+	EXPECT_TRUE(Q3RankTools::Claim(1).empty());
+	SeasonManager::Ins().CheckAndSettleSeason();
+	EXPECT_EQ(Q3RankTools::Claim(1).size(), 1u);
+}
+
 TEST_F(ArenaTest, TheRoadPaysTwoPairsAndNothingBeforeTheFirstSeason) {
 	SetDay(-1);
 	EXPECT_FALSE(Q3RankTools::GetRankCabGetReward());
@@ -134,6 +146,22 @@ TEST_F(ArenaTest, PendingTrophiesArriveWholeAndANewTierIsAnnounced) {
 		EXPECT_EQ(Profile().CupNum, cups);
 		EXPECT_EQ(Profile().CupAddNum, 0);
 		EXPECT_EQ(announced, tiers);
+	}
+}
+
+using ShippedLadder = GameTest;
+
+TEST_F(ShippedLadder, MoreTrophiesNeverEndASeasonWorse) {
+	TableManager &tables = VadoZavu::TableMgr();
+	for (const ArenaSeasonCfg &season : tables.GetTable<ArenaSeasonCfg>()) {
+		int from = 0, mostBelow = 0;
+		for (const ArenaRankCfg &rank : tables.GetTable<ArenaRankCfg>()) {
+			const ArenaRankRewardCfg *row = RankTool::GetRankRewardCfg(season.ID, rank.ID);
+			const int fixed = row ? row->SeasonRank : 0;
+			EXPECT_GE(fixed ? fixed : from, mostBelow) << "season " << season.ID << ", rank " << rank.ID;
+			mostBelow = fixed ? fixed : rank.UpRank - 1;
+			from = rank.UpRank;
+		}
 	}
 }
 
