@@ -4,6 +4,7 @@
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
 #include "framework/assets/resource_manager.h"
+#include "framework/device_clock.h"
 #include "framework/events/app_events.h"
 #include "framework/game.h"
 
@@ -55,7 +56,7 @@ void VadoZavu::ReadGameSettings() {
 
 engine::Task<int64_t> VadoZavu::ServerTimeAsync() {
 	if (!Current().slots.serverDBMgr)
-		co_return static_cast<int64_t>(Game::Current().engine.clock.WallNow());
+		co_return DeviceClock::Now();
 	co_return co_await ServerDBMgr().GetServerTime();
 }
 

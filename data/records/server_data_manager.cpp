@@ -6,6 +6,7 @@
 #include "engine/app/engine.h"
 #include "engine/net/fetch.h"
 #include "engine/storage/cipher.h"
+#include "framework/device_clock.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
 #include "services/server/read_answer.h"
@@ -45,7 +46,8 @@ engine::Task<HttpAnswer> Ask(engine::Engine &engine, std::string url, int retrie
 
 ServerDataManager::ServerDataManager(engine::Engine &engine, LocalDataManager &database)
 	: _engine(engine), _database(database), _saveServerFlag(database.Create<SaveToServerFlag>()),
-	  _basePath(ServiceConstant::Host()), _dataKey(GetBuildKeys().qaData), _lastDT(Now()), _currTime(DeviceTime()) {
+	  _basePath(ServiceConstant::Host()), _dataKey(GetBuildKeys().qaData), _lastDT(Now()),
+	  _currTime(DeviceClock::Now()) {
 	database.onSaved.Add([this](const std::string &name, const std::string &text) { Add(name, text); });
 }
 
@@ -58,17 +60,13 @@ void ServerDataManager::SetServerUrl(std::string url) {
 
 // The clock
 
-int64_t ServerDataManager::DeviceTime() const {
-	return static_cast<int64_t>(_engine.clock.WallNow());
-}
-
 double ServerDataManager::Now() const {
 	return _engine.clock.Now(engine::TimeKind::Unscaled);
 }
 
 engine::Task<int64_t> ServerDataManager::GetServerTime() {
 	if (IsOffline())
-		co_return DeviceTime();
+		co_return DeviceClock::Now();
 	const HttpAnswer answer = co_await Ask(_engine, _basePath + "/api/data/time", ClockRetries);
 	if (answer.outcome == HttpOutcome::TimedOut) {
 		JXLiteLog::Log("GetServerTime Timeout.");
@@ -83,7 +81,7 @@ engine::Task<int64_t> ServerDataManager::GetServerTime() {
 			JXLiteLog::LogWarning("GetServerTime ParseString Error:", error.what());
 		}
 	}
-	co_return DeviceTime();
+	co_return DeviceClock::Now();
 }
 
 // The upload
@@ -121,7 +119,7 @@ std::string ServerDataManager::GenerateData(const Records &records) const {
 	const Json request = {{"uid", VadoZavu::UID()},
 						  {"v", VadoZavu::Settings().AppVer},
 						  {"dev", VadoZavu::DevID().empty() ? Json() : Json(VadoZavu::DevID())},
-						  {"ts", DeviceTime()},
+						  {"ts", DeviceClock::Now()},
 						  {"os", VadoZavu::OS},
 						  {"dv", VadoZavu::DataVer()},
 						  {"data", ToJson(records)}};
@@ -190,7 +188,7 @@ engine::Task<ServerDataManager::Restore> ServerDataManager::LoadData() {
 	const std::string query = engine::FormBody({{"uid", VadoZavu::UID()},
 												{"dv", VadoZavu::DataVer()},
 												{"dev", VadoZavu::DevID()},
-												{"ts", std::to_string(DeviceTime())},
+												{"ts", std::to_string(DeviceClock::Now())},
 												{"os", std::string(VadoZavu::OS)},
 												{"v", VadoZavu::Settings().AppVer}});
 	const HttpAnswer answer = co_await Ask(_engine, _basePath + "/api/data/loadData?" + query, OtherRetries);

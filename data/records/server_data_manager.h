@@ -65,7 +65,6 @@ private:
 	bool TakeRestored(const std::string &data);
 	void SetFlag(int isSaving);
 	bool IsOffline() const { return _basePath.empty(); }
-	int64_t DeviceTime() const;
 	double Now() const;
 
 	engine::Engine &_engine;

@@ -25,8 +25,6 @@ void Credit() {
 		return;
 	LevelData &level = SimDataManager::Ins().LevelDB();
 	const int64_t now = TimeManager::GetCurSeconds();
-	if (level.Timing > now) // the machine's clock was ahead once: nobody shall wait for that day
-		level.UpdateTiming(now);
 	const int64_t periods = (now - level.Timing) / PeriodSeconds;
 	if (periods <= 0)
 		return;

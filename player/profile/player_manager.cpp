@@ -11,6 +11,7 @@
 #include "player/data_manager.h"
 #include "player/heroes/hero_role_manager.h"
 #include "player/items/sim_data_manager.h"
+#include "player/time/stored_moments.h"
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 #include "player/unlock/system_unlock_manager.h"
@@ -27,6 +28,7 @@ PlayerManager::PlayerManager()
 
 void PlayerManager::Init() {
 	InitRegistTime();
+	StoredMoments::SetRight(); // start-up has just set the clock
 	VadoZavu::EventMgr().AddListener(EventConfig::GiftPackPushEvent::OnHeroUnlock, *this,
 									 &PlayerManager::UpdateAvatorUnlockState);
 }

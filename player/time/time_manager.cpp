@@ -12,6 +12,7 @@
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/settings/setting_manager.h"
+#include "player/time/stored_moments.h"
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 #include "tasks/rules/task_manager.h"
@@ -25,6 +26,7 @@ namespace {
 constexpr int64_t EarliestSetTime = 100001; // seconds; a clock before this was never set
 constexpr double StampInterval = 60;		// seconds
 constexpr double ReturnDelay = 1;			// seconds that the clock leaves the server to answer after a return
+constexpr double LargestDrift = 60;			// seconds; a machine's clock that moves further has been set
 constexpr int DaysPerWeek = 7;
 
 engine::Preferences &Preferences() {
@@ -32,6 +34,9 @@ engine::Preferences &Preferences() {
 }
 double RealNow() {
 	return Game::Current().engine.clock.Now(engine::TimeKind::Real);
+}
+double MachineLead() {
+	return Game::Current().engine.clock.WallNow() - RealNow();
 }
 bool IsLocalTime() {
 	return VadoZavu::Settings().IsOpenGM && Preferences().GetInt(TimeManager::IsLocalTimeKey) == 1;
@@ -95,6 +100,7 @@ void TimeManager::SetSeconds(int64_t serverSeconds) {
 	// Whatever time has passed uncounted is in the new value.
 	clock._timer = 0;
 	clock._countedUntil = std::max(clock._countedUntil, RealNow());
+	clock._machineLead = MachineLead();
 	clock.SetSceondsNextDay();
 }
 
@@ -153,6 +159,10 @@ void TimeManager::OnUpdate() {
 		_resTimer -= StampInterval;
 		StampOffLineTime();
 	}
+	if (std::abs(MachineLead() - _machineLead) > LargestDrift) {
+		_machineLead = MachineLead(); // once, however long the answer takes
+		CatchUp();
+	}
 }
 
 void TimeManager::OnApplicationFocus(bool hasFocus) {
@@ -172,6 +182,8 @@ engine::Task<> TimeManager::CatchUp() {
 	const int64_t seconds = co_await AskForTime();
 	const int64_t dayEnd = Seconds2NextDay(); // only now: the day may have changed while the server took its time
 	SetSeconds(seconds);
+	StoredMoments::SetRight();
+	TaskManager::Ins().CatchUpEvenings();
 	CheckDayEnd(dayEnd);
 }
 

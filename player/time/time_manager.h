@@ -14,9 +14,9 @@ using DateTime = std::chrono::sys_seconds;
 
 constexpr int SecondsPerMinute = 60, SecondsPerHour = 3600, SecondsPerDay = 86400;
 
-// The one clock of everything outside a battle: the server's time, counted on by the frames, so that turning the
-// machine's clock while playing gains nothing. Days begin at 00:00 UTC and weeks on Monday; each new day is announced
-// to all managers, and this one then gives back the day's allowances.
+// The one clock of everything outside a battle: the server's time, counted on by the frames. A machine's clock that is
+// turned while the game runs is no more than a reason to ask the server again. Days begin at 00:00 UTC and weeks on
+// Monday; each new day is announced to all managers, and this one then gives back the day's allowances.
 class TimeManager : public BaseManager<TimeManager> {
 public:
 	TimeManager() : BaseManager(35) {}
@@ -62,6 +62,7 @@ private:
 	bool _isAppFocus = true;
 	double _timer = 0, _resTimer = 0; // seconds gathered towards the next whole one, and the next offline stamp
 	double _countedUntil = 0;		  // the engine's real time; ahead of it while the clock waits after a return
+	double _machineLead = 0;		  // of the machine's clock over that time, when this one was last set
 };
 
 }

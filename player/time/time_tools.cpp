@@ -5,8 +5,8 @@
 #include <optional>
 #include <stdexcept>
 
-#include "engine/app/engine.h"
-#include "framework/game.h"
+#include "framework/device_clock.h"
+#include "framework/jxlite_log.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 
@@ -69,7 +69,7 @@ int64_t GetUtcMilliTimeStamp() {
 	return milliseconds(TimeManager::GetCurTimeSpan()).count();
 }
 int64_t GetLocalUtcTimeStamp() {
-	return static_cast<int64_t>(JXLite::Game::Current().engine.clock.WallNow());
+	return JXLite::DeviceClock::Now();
 }
 
 int64_t FormatUtc8Time(std::string_view time) {

@@ -31,7 +31,6 @@ public:
 
 	void Init() override;
 	void OnUpdate() override { CheckSevenDay(); }
-	void OnApplicationFocus(bool hasFocus) override;
 
 	// The lists
 	MainTaskData &Data();
@@ -58,6 +57,7 @@ public:
 
 	// The seven evenings (seven_evenings/seven_day_tasks.cpp); days count from 1
 	void InitSevenDayTimer();
+	void CatchUpEvenings(); // after the clock has been set
 	static int SevenDaysPassed();
 	std::vector<TaskItem> GetSevenDayTaskData(int day, SubTaskType type = SubTaskType::SevenDayTask);
 	bool HasSevenDayClaim(int day, SubTaskType type = SubTaskType::SevenDayTask);

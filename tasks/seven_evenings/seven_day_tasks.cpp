@@ -23,8 +23,7 @@ bool AreUnlocked() {
 	return SystemUnlockManager::Ins().CheckSystemUnlock(SystemDefine::PlayerSystemUnlock::Task7Day);
 }
 
-// Tasks, marks and chests stay as they are.
-void SevenDayFinish() {
+void RefreshCityButton() {
 	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
 		city->RefreshSevenDayBtnShow(true);
 }
@@ -50,15 +49,14 @@ void TaskManager::CheckSevenDay() {
 		return;
 	_timer -= 1;
 	if (--_milliseconds == 0)
-		SevenDayFinish();
+		RefreshCityButton(); // tasks, marks and chests stay as they are
 }
 
-void TaskManager::OnApplicationFocus(bool hasFocus) {
-	if (!hasFocus || !AreUnlocked() || (SevenDaysPassed() >= Evenings && _milliseconds <= 0))
+void TaskManager::CatchUpEvenings() {
+	if (!AreUnlocked() || (SevenDaysPassed() >= Evenings && _milliseconds <= 0))
 		return;
 	InitSevenDayTimer();
-	if (_milliseconds < 0)
-		SevenDayFinish();
+	RefreshCityButton();
 }
 
 // The lists

@@ -1,9 +1,13 @@
 #include "data/event_ids.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/progress/check_in_data.h"
 #include "data/records/progress/level_data.h"
 #include "framework/scene/scene_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
+#include "shop/daily_packs/daily_gift_packs.h"
+#include "shop/month_card/month_card_tool.h"
 #include "tests/support/own_tables.h"
 
 using namespace JXLite;
@@ -12,7 +16,7 @@ using namespace Main::CommonTools;
 
 namespace {
 
-constexpr int64_t Monday = 1704067200; // 2024-01-01 00:00 UTC
+constexpr int64_t Monday = 1780272000; // 2026-06-01 00:00 UTC
 constexpr int64_t Day = SecondsPerDay, Noon = Day / 2;
 constexpr int DailyPack = 9, OtherPack = 10;
 
@@ -132,13 +136,18 @@ TEST_F(ClockTest, WeeksBeginOnMonday) {
 	}
 }
 
-TEST_F(ClockTest, AStallIsCaughtUpButTheMachinesClockIsNotFollowed) {
+TEST_F(ClockTest, AStallIsCaughtUpAndAMachinesClockThatIsSetIsFollowed) {
 	StartAt(Monday);
-	player.SetWallTime(Monday + 5 * Day);
 	player.Engine().Step(3.5);
 	EXPECT_EQ(GetUtcTimeStamp(), Monday + 1);
 	player.Wait(0.2);
 	EXPECT_EQ(GetUtcTimeStamp(), Monday + 3);
+	for (const int64_t time : {Monday + 5 * Day + Noon, Monday + Noon}) {
+		player.SetWallTime(static_cast<double>(time));
+		player.Frame();
+		EXPECT_EQ(GetUtcTimeStamp(), time);
+	}
+	EXPECT_EQ(heard, "log-in 2, 12 h to go, ");
 
 	player.Engine().preferences.SetInt(TimeManager::IsLocalTimeKey, 1);
 	TimeManager::SetSeconds(Monday);
@@ -147,6 +156,49 @@ TEST_F(ClockTest, AStallIsCaughtUpButTheMachinesClockIsNotFollowed) {
 	player.Engine().preferences.SetInt(TimeManager::IsLocalTimeKey, 1);
 	TimeManager::SetSeconds(Monday - Day);
 	EXPECT_EQ(GetUtcTimeStamp(), CommonTools::GetLocalUtcTimeStamp()) << "unless a developer asks for it";
+}
+
+TEST_F(ClockTest, AClockFromBeforeTheGameGoesOnFromTheLastMinute) {
+	constexpr int64_t year2000 = 946684800, firstDay = 1767225600;
+	StartAt(year2000);
+	EXPECT_EQ(GetUtcTimeStamp(), firstDay);
+	PlayerManager::Ins().SetSevenUnlockTime(false);
+
+	StartAt(Monday);
+	EXPECT_EQ(PlayerManager::Ins().GetRegistTimestamp(), Monday);
+	EXPECT_EQ(PlayerManager::Ins().GetSevenTime().count(), 0);
+	player.Wait(61);
+	StartAt(year2000);
+	EXPECT_NEAR(static_cast<double>(GetUtcTimeStamp()), Monday + 60, 1);
+	EXPECT_EQ(Profile().LoginDays, 2);
+}
+
+TEST_F(ClockTest, NobodyWaitsForADayThatWasStampedAhead) {
+	constexpr int book = 1, smallestOffer = 1;
+	using enum DailyGiftPackType;
+	StartAt(Monday + 1400 * Day);
+	PlayerManager::Ins().SetSevenUnlockTime(true);
+	PlayerManager::Ins().BuyFirstRecharge(smallestOffer);
+	VadoZavu::DBMgr().Load<CheckInData>().CheckIn(book);
+	DailyGiftPacks::UpdateRefreshTime();
+	MonthCardTool::UpdateMonthCardDeadline(SystemDefine::MonthCardType::Diamond, 0, true);
+	MonthCardTool::UpdateExtraCupReceiveTime();
+	MonthCardTool::UpdateFailedCupProtectTime();
+
+	StartAt(Monday + Noon);
+	EXPECT_EQ(PlayerManager::Ins().GetSevenTime().count(), 0);
+	EXPECT_EQ(PlayerManager::Ins().CheckReceiveFirstReward(smallestOffer, 0), FirstRechargeState::CanReceive);
+	EXPECT_LE(DailyGiftPacks::GetPartRemainTime(DailyGiftPack), Day);
+	EXPECT_TRUE(MonthCardTool::CheckExtraCupCanReceive());
+	EXPECT_TRUE(MonthCardTool::CheckFailedCupProtect());
+	EXPECT_FALSE(VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(book)) << "it counts for today";
+
+	StartAt(Monday + Day + Noon);
+	EXPECT_TRUE(VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(book));
+
+	// The evenings begin with the registration once its day has come.
+	StartAt(Monday + 1400 * Day + 10);
+	EXPECT_EQ(PlayerManager::Ins().GetSevenTime().count(), 10);
 }
 
 TEST_F(ClockTest, ActivitiesOpenByDateLevelAndDaysSinceRegistering) {
@@ -172,7 +224,7 @@ TEST_F(ClockTest, ActivitiesOpenByDateLevelAndDaysSinceRegistering) {
 	for (const Case &c : cases) {
 		SCOPED_TRACE(&c - cases);
 		TimeManager::SetSeconds(c.now);
-		EXPECT_EQ(CheckActiveOpen("202401010000", endsAt, c.days, c.level, c.registerDays), c.isOpen);
+		EXPECT_EQ(CheckActiveOpen("202606010000", endsAt, c.days, c.level, c.registerDays), c.isOpen);
 		EXPECT_EQ(endsAt, c.end);
 	}
 	for (const char *noDate : {"2024010100", "202302290000", "202401012400", "2024-1-10000"}) {
@@ -184,9 +236,9 @@ TEST_F(ClockTest, ActivitiesOpenByDateLevelAndDaysSinceRegistering) {
 
 TEST_F(ClockTest, DatesAndCountdownsAreWrittenAsPlayersAndSavesKnowThem) {
 	StartAt(Monday - SecondsPerHour);
-	EXPECT_EQ(GetTodayDateStr(), "2024-01-01");
+	EXPECT_EQ(GetTodayDateStr(), "2026-06-01");
 	const std::vector leapDay{2024, 2, 29, 23, 59, 59};
-	EXPECT_EQ(TimeList2Date(leapDay), DateTime(std::chrono::seconds(Monday + 60 * Day - 1)));
+	EXPECT_EQ(TimeList2Date(leapDay), DateTime(std::chrono::seconds(1709251199)));
 	EXPECT_EQ(Date2TimeList(TimeList2Date(leapDay)), leapDay);
 	TimeList2Date({2024, 2, 29, 23, 59});
 	EXPECT_EQ(player.Errors().back(), "检查转换的时间");

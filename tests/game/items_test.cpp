@@ -162,7 +162,6 @@ TEST_F(ItemsTest, TicketsGrowBackUpToTheLimitAndAreNeverTakenAway) {
 		{10, Noon - 5000, 14, 1000},
 		{28, Noon - 3605, 30, 0},
 		{35, Noon - 5000, 35, 0},
-		{10, Noon + 5000, 10, 1200}, // the clock was ahead once
 	};
 	for (const auto &[held, since, after, secondsToNext] : cases) {
 		SCOPED_TRACE(fmt::format("{} tickets since {}", held, since - Noon));

@@ -56,8 +56,7 @@ void Player::Start(const nlohmann::json &settings) {
 	engineSettings.seed = seed;
 	_engine = std::make_unique<engine::Engine>(engineSettings);
 	_engine->desktop.locale = locale;
-	if (_wallTime)
-		_engine->clock.SetWallTime(*_wallTime);
+	_engine->clock.SetWallTime(_wallTime.value_or(_engine->clock.WallNow())); // from here on it moves with the frames
 	if (const char *skip = Main::FuncPushManager::SkipPreference; _engine->preferences.GetInt(skip) != !isGreeted)
 		_engine->preferences.SetInt(skip, !isGreeted);
 	_game = Main::Launcher::Launch(*_engine, {_settings});
