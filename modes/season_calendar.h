@@ -34,6 +34,12 @@ template <class Season> std::vector<const Season *> ByStart() {
 	return seasons;
 }
 
+// Only its own end ends a season, or the loss of its row. Before its beginning, the machine's clock is behind.
+template <class Season> bool IsOver(int id) {
+	const Season *season = JXLite::VadoZavu::TableMgr().GetTable<Season>().Find(id);
+	return !season || EndOf(*season) <= CommonTools::GetUtcTimeStamp();
+}
+
 // A season runs neither in the second of its start nor in that of its end.
 template <class Season> const Season *Running(const std::vector<const Season *> &seasons) {
 	const int64_t now = CommonTools::GetUtcTimeStamp();

@@ -66,6 +66,7 @@ constexpr std::string_view ActiveFindTreasureDBName = "ActiveFindTreasure_DB";
 constexpr std::string_view OperationActivityDBName = "OperationActivity_DB";
 constexpr std::string_view TasksInActiveDBName = "TasksInActive_DB";
 constexpr std::string_view ActiveFlowerDBName = "ActiveFlower_DB";
+constexpr std::string_view EditionsDBName = "Editions_DB";
 
 inline std::vector<std::string_view> GetAllDBNameList() {
 	return {PlayDBName,

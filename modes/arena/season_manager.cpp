@@ -1,6 +1,7 @@
 #include "modes/arena/season_manager.h"
 
 #include "data/records/local_data_manager.h"
+#include "data/records/progress/editions_data.h"
 #include "data/tables/mode_rows.h"
 #include "data/tables/table_manager.h"
 #include "hub/main_scene.h"
@@ -24,6 +25,15 @@ constexpr int SeasonRankType = 2;
 
 PlayerDB &Profile() {
 	return PlayerManager::Ins().PlayerData;
+}
+
+Shelf<SeasonEdition> &Aside() {
+	return VadoZavu::DBMgr().Load<EditionsData>().ArenaSeasons;
+}
+
+// The road's ranks from the threshold on
+bool PaysEverySeason(int rankId) {
+	return rankId >= ArenaTools::RankIdAt(SeasonManager::CupThreshold());
 }
 
 }
@@ -82,18 +92,13 @@ Main::SeasonData &SeasonManager::SeasonData() {
 
 void SeasonManager::InitSeasonData() {
 	const ArenaSeasonCfg *season = CurrentSeasonCfg();
-	if (!season || !IsJoinSeason())
-		return;
 	Main::SeasonData &saved = SeasonData();
-	if (saved.SeasonMaxCupNum == 0)
+	if (season && saved.JoinSeasonID == 0 && (IsJoinSeason() || Aside().Has(season->ID))) {
+		saved.JoinSeasonID = season->ID;
+		TakeUp(Aside().TakeUp(season->ID));
+	}
+	if (season && IsJoinSeason() && saved.SeasonMaxCupNum == 0)
 		saved.SeasonMaxCupNum = *Profile().CupNum;
-	if (saved.JoinSeasonID != 0)
-		return;
-	saved.JoinSeasonID = season->ID;
-	// The road pays anew in every season, but not below the threshold.
-	const int baseRank = ArenaTools::RankIdAt(CupThreshold());
-	Profile().CupReceiveRankLevels.Edit(
-		[baseRank](auto &claimed) { std::erase_if(claimed, [baseRank](int rank) { return rank >= baseRank; }); });
 }
 
 void SeasonManager::NoteTrophies() {
@@ -102,45 +107,77 @@ void SeasonManager::NoteTrophies() {
 		SeasonData().SeasonMaxCupNum = *Profile().CupNum;
 }
 
+SeasonEdition SeasonManager::Joined() {
+	const Main::SeasonData &saved = SeasonData();
+	SeasonEdition season{.Trophies = Profile().CupNum, .Best = saved.SeasonMaxCupNum};
+	std::ranges::copy_if(*Profile().CupReceiveRankLevels, std::back_inserter(season.Claimed), PaysEverySeason);
+	season.IsPaid = Aside().TakeUp(saved.JoinSeasonID).IsPaid;
+	return season;
+}
+
+void SeasonManager::PutAside(SeasonEdition season) {
+	Main::SeasonData &saved = SeasonData();
+	Aside().PutAside(saved.JoinSeasonID, std::move(season));
+	saved.JoinSeasonID = 0;
+	saved.SeasonMaxCupNum = 0;
+}
+
+// A new one as well: then the road pays anew, but not below the threshold.
+void SeasonManager::TakeUp(const SeasonEdition &season) {
+	if (season.Trophies > Profile().CupNum)
+		Profile().CupNum = season.Trophies;
+	SeasonData().SeasonMaxCupNum = std::max<int>(season.Best, Profile().CupNum);
+	Profile().CupReceiveRankLevels.Edit([&](auto &claimed) {
+		std::erase_if(claimed, PaysEverySeason);
+		claimed.insert(claimed.end(), season.Claimed.begin(), season.Claimed.end());
+	});
+}
+
 // The end of a season
 
 bool SeasonManager::ShouldSeasonSettlement() const {
-	const ArenaSeasonCfg *running = CurrentSeasonCfg();
 	const int joined = SeasonData().JoinSeasonID;
-	return joined != 0 && (!running || running->ID != joined);
+	return joined != 0 && SeasonCalendar::IsOver<ArenaSeasonCfg>(joined);
 }
 
 void SeasonManager::CheckAndSettleSeason() {
-	if (!ShouldSeasonSettlement())
-		return InitSeasonData();
-	_untold = Settle();
+	const ArenaSeasonCfg *running = CurrentSeasonCfg();
+	const int joined = SeasonData().JoinSeasonID;
+	const bool isOver = ShouldSeasonSettlement();
+	if (isOver)
+		_untold = Settle();
+	else if (running && joined != 0 && running->ID != joined)
+		PutAside(Joined());
 	InitSeasonData();
+	if (!isOver)
+		return;
+	_untold->resetCups = Profile().CupNum; // the season that goes on may have kept more
+	if (_untold->isPaidBefore && _untold->resetCups == _untold->lastCups)
+		_untold.reset();
 	VadoZavu::DBMgr().CheckSave();
 }
 
 SeasonManager::Result SeasonManager::Settle() {
-	Main::SeasonData &saved = SeasonData();
-	const auto rowAt = [season = *saved.JoinSeasonID](int cups) {
-		return RankTool::GetRankRewardCfg(season, ArenaTools::RankIdAt(cups));
-	};
-	Result result;
-	result.bestCups = saved.SeasonMaxCupNum;
-	result.lastCups = Profile().CupNum;
-	if (const ArenaRankRewardCfg *best = rowAt(result.bestCups))
+	const int season = SeasonData().JoinSeasonID;
+	const auto rowAt = [season](int cups) { return RankTool::GetRankRewardCfg(season, ArenaTools::RankIdAt(cups)); };
+	SeasonEdition left = Joined();
+	Result result{.bestCups = left.Best, .lastCups = left.Trophies, .isPaidBefore = left.IsPaid};
+	if (const ArenaRankRewardCfg *best = left.IsPaid ? nullptr : rowAt(left.Best))
 		result.rewards = RewardTools::CommonItemDict2RewardShowList(RewardTools::FromPairs(best->SeasonReward));
-	const ArenaRankRewardCfg *held = rowAt(result.lastCups);
-	result.resetCups = held && held->SeasonRank != 0 ? held->SeasonRank : result.lastCups;
+	const ArenaRankRewardCfg *held = rowAt(left.Trophies);
+	const int kept = held && held->SeasonRank != 0 ? held->SeasonRank : left.Trophies;
 
 	RewardTools::ReceiveCommonItemDict(result.rewards, TAEvents::NewResChangeReason::SeasonSettlement);
-	saved.JoinSeasonID = 0;
-	saved.SeasonMaxCupNum = 0;
-	Profile().CupNum = result.resetCups;
+	left.IsPaid = true;
+	PutAside(std::move(left));
+	Profile().CupNum = kept;
 	return result;
 }
 
 engine::Task<> SeasonManager::ShowResult(Result result) {
 	UIManager &windows = VadoZavu::UIMgr();
-	co_await windows.ShowWindowAsync<SeasonSettlementPresenter>(Args(result.bestCups));
+	if (!result.isPaidBefore) // that window has a chest to open
+		co_await windows.ShowWindowAsync<SeasonSettlementPresenter>(Args(result.bestCups));
 	if (!result.rewards.empty())
 		co_await RewardPopPresenter::Show(result.rewards);
 	const Args trophies(result.lastCups, CupThreshold(), result.resetCups);

@@ -11,9 +11,11 @@
 namespace Main {
 
 struct ArenaSeasonCfg;
+struct SeasonEdition;
 
 // The seasons of the trophy ladder. Who has trophies enough joins the one that runs. At the first change of scene after
-// its end they are paid for the best rank they reached, and set back by the rank they hold.
+// its end they are paid for the best rank they reached, and set back by the rank they hold. A season that another one
+// takes the place of before its end is only put aside.
 class SeasonManager : public BaseManager<SeasonManager> {
 public:
 	SeasonManager() : BaseManager(33) {}
@@ -34,7 +36,7 @@ public:
 
 	bool ShouldSeasonSettlement() const;
 	void CheckAndSettleSeason();
-	void InitSeasonData(); // joins the running season, if the player may
+	void InitSeasonData(); // joins the running season, if the player may, or takes it up again
 	void NoteTrophies();   // after they have changed: joins, and keeps the season's best
 	bool IsShowingResult() const { return _showing && !_showing->IsDone(); } // also between two of its windows
 
@@ -42,9 +44,13 @@ private:
 	// What the windows tell of a season that is settled and saved already.
 	struct Result {
 		int bestCups = 0, lastCups = 0, resetCups = 0;
+		bool isPaidBefore = false;
 		std::vector<RewardShow> rewards;
 	};
 
+	static SeasonEdition Joined();
+	static void PutAside(SeasonEdition season);
+	static void TakeUp(const SeasonEdition &season);
 	static Result Settle();
 	static engine::Task<> ShowResult(Result result);
 

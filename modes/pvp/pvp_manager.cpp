@@ -2,6 +2,7 @@
 
 #include "data/global_keys.h"
 #include "data/records/local_data_manager.h"
+#include "data/records/progress/editions_data.h"
 #include "data/tables/mode_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/task_rows.h"
@@ -29,6 +30,10 @@ int Number(TriesRule rule) {
 	return GlobalInt(GameConfig::GlobalConfig::PvPChallengeTimes, 0, rule);
 }
 
+Shelf<SeasonEdition> &Aside() {
+	return VadoZavu::DBMgr().Load<EditionsData>().DuelSeasons;
+}
+
 const Table<PvPRankCfg> &Ranks() {
 	return VadoZavu::TableMgr().GetTable<PvPRankCfg>();
 }
@@ -36,7 +41,8 @@ const Table<PvPRankCfg> &Ranks() {
 engine::Task<> ShowSeasonEnd(int seasonId, int trophies, std::vector<RewardShow> rewards) {
 	const Args result(seasonId, trophies);
 	co_await VadoZavu::UIMgr().ShowWindowAsync<PvPSeasonSettlementPresenter>(result);
-	RewardPopPresenter::Show(std::move(rewards));
+	if (!rewards.empty())
+		RewardPopPresenter::Show(std::move(rewards));
 }
 
 }
@@ -72,25 +78,58 @@ void PvPManager::UpdateRank() {
 }
 
 void PvPManager::OnPvPViewOpen() {
-	if (ShouldSeasonSettlement())
-		SettleSeason();
-	if (const PvPSeasonCfg *season = FindCurrentPvPSeasonCfg(); season && Data().JoinSeasonID == 0)
-		Data().JoinSeasonID = season->ID;
+	PvPData &data = Data();
+	const PvPSeasonCfg *running = FindCurrentPvPSeasonCfg();
+	const int joined = data.JoinSeasonID, trophies = data.TrophyNum;
+	const bool isOver = ShouldSeasonSettlement(), isPaidBefore = Aside().TakeUp(joined).IsPaid;
+	std::vector<RewardShow> rewards;
+	if (isOver)
+		rewards = SettleSeason();
+	else if (running && joined != 0 && running->ID != joined)
+		PutAside(Joined());
+	if (running && data.JoinSeasonID == 0) {
+		data.JoinSeasonID = running->ID;
+		TakeUp(Aside().TakeUp(running->ID));
+	}
+	if (isOver && (!isPaidBefore || data.TrophyNum != trophies))
+		ShowSeasonEnd(joined, trophies, std::move(rewards));
 	UpdateRank();
 }
 
-void PvPManager::SettleSeason() {
-	PvPData &data = Data();
-	const PvPRankCfg &rank = FindRankCfgByTrophies(data.TrophyNum);
-	ShowSeasonEnd(
-		data.JoinSeasonID, data.TrophyNum,
-		RewardTools::GetRewardsByBagIDNew(rank.SeasonReward, TAEvents::NewResChangeReason::PVPLastRankReward, 1, true));
+SeasonEdition PvPManager::Joined() {
+	const PvPData &data = Data();
+	return {.Trophies = data.TrophyNum,
+			.Claimed = data.SeasonReceiveBoxs,
+			.IsPaid = Aside().TakeUp(data.JoinSeasonID).IsPaid};
+}
+
+void PvPManager::PutAside(SeasonEdition season) {
+	Aside().PutAside(Data().JoinSeasonID, std::move(season));
+	Data().JoinSeasonID = 0;
+	Data().ReceiveBoxReset();
+}
+
+// Boxes that were opened between two seasons count for the one that comes.
+void PvPManager::TakeUp(const SeasonEdition &season) {
+	Data().TrophyNum = std::max<int>(season.Trophies, Data().TrophyNum);
+	Data().SeasonReceiveBoxs.Edit(
+		[&](auto &opened) { opened.insert(opened.end(), season.Claimed.begin(), season.Claimed.end()); });
+}
+
+std::vector<RewardShow> PvPManager::SettleSeason() {
+	SeasonEdition left = Joined();
+	const PvPRankCfg &rank = FindRankCfgByTrophies(left.Trophies);
+	std::vector<RewardShow> rewards;
+	if (!left.IsPaid)
+		rewards = RewardTools::GetRewardsByBagIDNew(rank.SeasonReward, TAEvents::NewResChangeReason::PVPLastRankReward,
+													1, true);
+	left.IsPaid = true;
+	PutAside(std::move(left));
 	if (Ranks().Find(rank.SeasonRank))
-		data.TrophyNum = GetRankTrophyScope(rank.SeasonRank).first;
+		Data().TrophyNum = GetRankTrophyScope(rank.SeasonRank).first;
 	else
 		JXLiteLog::LogError("The next season should begin in duel rank ", rank.SeasonRank, ", which isn't there");
-	data.JoinSeasonID = 0;
-	data.ReceiveBoxReset();
+	return rewards;
 }
 
 void PvPManager::OnWaveEnd(bool win) {
@@ -159,8 +198,7 @@ const PvPSeasonCfg *PvPManager::FindShownSeasonCfg() {
 }
 
 bool PvPManager::ShouldSeasonSettlement() {
-	const PvPSeasonCfg *running = FindCurrentPvPSeasonCfg();
-	return Data().JoinSeasonID != 0 && (!running || running->ID != Data().JoinSeasonID);
+	return Data().JoinSeasonID != 0 && SeasonCalendar::IsOver<PvPSeasonCfg>(Data().JoinSeasonID);
 }
 
 // Boxes

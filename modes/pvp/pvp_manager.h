@@ -13,6 +13,7 @@ namespace Main {
 struct PvPRankCfg;
 struct PvPSeasonCfg;
 struct RewardShow;
+struct SeasonEdition;
 
 // The player as an opponent would see them.
 struct PvpOutsidersData {
@@ -35,7 +36,7 @@ public:
 	static PvPData &Data();
 
 	void EnterScene(JXLite::BaseScene *) override { UpdateRank(); }
-	void OnPvPViewOpen(); // settles a season that is over, and joins the one that runs
+	void OnPvPViewOpen(); // settles a season that is over, and joins the one that runs or takes it up again
 	void OnWaveEnd(bool win);
 	bool HasNews() const; // a box or a try waits
 
@@ -65,7 +66,10 @@ public:
 
 private:
 	void UpdateRank();
-	static void SettleSeason();
+	static SeasonEdition Joined();
+	static void PutAside(SeasonEdition season);
+	static void TakeUp(const SeasonEdition &season);
+	static std::vector<RewardShow> SettleSeason(); // what it paid
 };
 
 }

@@ -2,6 +2,8 @@
 // level, to be claimed once.
 #pragma once
 
+#include "data/records/progress/editions_data.h"
+
 #include <algorithm>
 #include <string_view>
 
@@ -31,6 +33,15 @@ public:
 	}
 	void NoteClaimed(int level, Track track) const {
 		_record.AllReceiveRewards.Edit([=](auto &claims) { claims[level].push_back(static_cast<int>(track)); });
+	}
+
+	PassEdition Edition() const {
+		return {.Level = _record.SeasonCurLv, .Bought = _record.AllBuy, .Claimed = _record.AllReceiveRewards};
+	}
+	void TakeUp(const PassEdition &edition) const {
+		_record.SeasonCurLv = edition.Level;
+		_record.AllBuy = edition.Bought;
+		_record.AllReceiveRewards = edition.Claimed;
 	}
 
 	// The key of the text that says why a reward on this track is locked.

@@ -7,12 +7,15 @@
 #include "data/tables/task_rows.h"
 #include "framework/jxlite_log.h"
 #include "framework/scene/base_scene.h"
+#include "framework/scene/scene_manager.h"
 #include "hub/city/city_presenter.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 #include "services/analytics/change_reasons.h"
+#include "tasks/activities/active_sum_window.h"
+#include "tasks/activities/active_tag_window.h"
 #include "tasks/season_pass/season_pass.h"
 #include "ui/ui_manager.h"
 
@@ -116,10 +119,10 @@ void OperationActivityManager::CloseEnded() {
 		if (int64_t end = 0; row && (row->Time.empty() || CalActivityLoop(*row, end)))
 			continue;
 		Entries().Edit([gone = kind](auto &entries) { entries.erase(gone); });
-		if (row)
-			ResetActivityItem(*row);
 		if (IOperationActivityLife *life = LifeOf(EActivityType{kind}))
 			life->OnActivityClose(EActivityType{kind}, entry.ActivityId);
+		if (row) // only now: what is put aside takes the items along
+			ResetActivityItem(*row);
 	}
 }
 
@@ -165,8 +168,22 @@ void OperationActivityManager::SetActivityShow(const ActiveCenterCfg &row) {
 // By the game's clock and not by the frames, which stand still while the game is minimised.
 void OperationActivityManager::OnUpdate() {
 	const int64_t now = CommonTools::GetUtcTimeStamp();
-	if (const int64_t passed = now - std::exchange(_countedUntil, now); passed != 0)
+	const int64_t passed = now - std::exchange(_countedUntil, now);
+	if (passed < -SecondsPerMinute && IsHub(VadoZavu::SceneMgr().CurScene()))
+		OnClockTurnedBack();
+	else if (passed != 0)
 		OnTick(SaturateToInt(passed));
+}
+
+// The machine's clock was ahead, and has been set right. Nobody shall buy anything for an edition of a later date.
+void OperationActivityManager::OnClockTurnedBack() {
+	VadoZavu::UIMgr().HideWindow<ActiveTagPresenter>();
+	VadoZavu::UIMgr().HideWindow<ActiveSumPresenter>();
+	for (const ActivityShow &group : _groups)
+		CloseAllWindowWithGroupId(group.GroupId);
+	UpdateAllOperationActivites();
+	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>(); city && city->GetIsLoadDone())
+		city->RefreshAllBtn();
 }
 
 // The city reads the times for its countdowns; it only has to be told when a button goes.

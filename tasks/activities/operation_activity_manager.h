@@ -31,8 +31,9 @@ struct ActivityInfo {
 	std::string RuleDes;
 };
 
-// Keeps the calendar of timed activities. Which of them run is decided at each entry into the hub and at no other time:
-// one whose time runs out loses its button at once, but is only closed, and its leftovers taken, at the next entry.
+// Keeps the calendar of timed activities. Which of them run is decided at each entry into the hub, and when the clock
+// goes back under it, but at no other time: one whose time runs out loses its button at once, but is only closed, and
+// its leftovers taken, at the next entry.
 class OperationActivityManager : public BaseManager<OperationActivityManager> {
 public:
 	using BtnState = SystemDefine::BtnState;
@@ -82,6 +83,7 @@ private:
 	void Open(const ActiveCenterCfg &row, int64_t end);
 	void SetActivityShow(const ActiveCenterCfg &row);
 	void OnTick(int passedSeconds);
+	void OnClockTurnedBack();
 	void OnResourceChange();
 	void OnTaskProgressChange() { RefreshReddotWithType(EActivityType::ActiveTask); }
 

@@ -20,6 +20,7 @@
 #include "data/records/modes/dormant_mode_data.h"
 #include "data/records/modes/past_wars_data.h"
 #include "data/records/progress/check_in_data.h"
+#include "data/records/progress/editions_data.h"
 #include "data/records/progress/intraday_data.h"
 #include "data/records/progress/items_data.h"
 #include "data/records/progress/level_data.h"
@@ -56,6 +57,7 @@ constexpr DataBlock &(*Records[])(LocalDataManager &) = {
 	Load<CommunityData>,
 	Load<DailyChallengeData>,
 	Load<DailyGiftPackData>,
+	Load<EditionsData>,
 	Load<EndlessGiftData>,
 	Load<EquipSystemData>,
 	Load<FirstPayData>,

@@ -194,7 +194,7 @@ TEST_F(RecordRulesTest, ANewDayOrSeasonKeepsOnlyWhatOutlastsIt) {
 			  "SeasonIdNew ActiveCenterId");
 }
 
-TEST_F(RecordRulesTest, TheArenaPassStartsAfreshOnlyWhenItsSeasonIsOver) {
+TEST_F(RecordRulesTest, AnArenaPassIsPutAsideWithItsSeasonAndTakenUpAgain) {
 	ArenaSeasonPassData pass, fresh;
 	pass.CheckSeasonUpdate(5);
 	pass.Read(JXLite::Json::parse(R"({"MoneyBuyTimes":1,"TodayExpNum":9,"SeasonCurLv":12,"SeasonFull":1,
@@ -204,18 +204,37 @@ TEST_F(RecordRulesTest, TheArenaPassStartsAfreshOnlyWhenItsSeasonIsOver) {
 	pass.CheckSeasonUpdate(ArenaSeasonPassData::NoSeason);
 	fresh.ActiveCenterId = ArenaSeasonPassData::NoSeason;
 	EXPECT_EQ(pass.GetJSONString(), fresh.GetJSONString());
+	pass.CheckSeasonUpdate(6);
+	EXPECT_EQ(pass.SeasonCurLv, 1);
+	pass.CheckSeasonUpdate(5);
+	EXPECT_EQ(pass.SeasonCurLv, 12);
+	EXPECT_EQ(pass.SeasonFull, 1);
+	EXPECT_EQ(pass.MoneyBuyTimes, 1);
+	EXPECT_EQ(Stored(pass.AllBuy) + Stored(pass.AllReceiveRewards), R"([1]{"1":[0]})");
 }
 
-TEST_F(RecordRulesTest, TheEndOfAGiftChainFreesItsOwnPacksOnly) {
-	UseTable("ActiveCenter", "ID^RoundID", {"1^30"});
+TEST_F(RecordRulesTest, EachGiftChainHasItsOwnStepAndSales) {
+	UseTable("ActiveCenter", "ID^RoundID", {"1^30", "2^30"});
 	UseTable("ShopGiftPack", "ID^Part", {"301^30", "401^40"});
 	player.Start({});
-	PlayerManager::Ins().UpdateGiftTimes(301, 1);
-	PlayerManager::Ins().UpdateGiftTimes(401, 2);
 	EndlessGiftData chain;
-	chain.Stall = 3;
+	const auto open = [&](int id) {
+		chain.OnActivityOpen(EActivityType::EndlessGift, id);
+		return std::pair(*chain.Stall, PlayerManager::Ins().GetGiftTimes(301));
+	};
+	const auto buy = [&] {
+		chain.Stall += 1;
+		PlayerManager::Ins().UpdateGiftTimes(301, 1);
+	};
+	PlayerManager::Ins().UpdateGiftTimes(401, 2);
+	buy();
+	constexpr int outOfTheCalendar = 9;
+	chain.OnActivityClose(EActivityType::EndlessGift, outOfTheCalendar);
+	EXPECT_EQ(open(1), std::pair(1, 0)) << "the packs of a chain that is gone can be bought again";
+	buy();
 	chain.OnActivityClose(EActivityType::EndlessGift, 1);
-	EXPECT_EQ(chain.Stall, 1);
-	EXPECT_EQ(PlayerManager::Ins().GetGiftTimes(301), 0);
+	EXPECT_EQ(open(2), std::pair(1, 0));
+	chain.OnActivityClose(EActivityType::EndlessGift, 2);
+	EXPECT_EQ(open(1), std::pair(2, 1));
 	EXPECT_EQ(PlayerManager::Ins().GetGiftTimes(401), 2);
 }

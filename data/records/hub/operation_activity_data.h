@@ -18,7 +18,8 @@ enum class EActivityType {
 	ActiveFlower = 1008
 };
 
-// What begins and ends with an activity. The id is the activity's row of ActiveCenterCfg.
+// What begins and ends with an activity: an edition that is taken up, and put aside. The id is the activity's row of
+// ActiveCenterCfg.
 class IOperationActivityLife {
 public:
 	virtual void OnActivityOpen(EActivityType type, int activeCfgId) = 0;
@@ -51,9 +52,8 @@ public:
 	Property<std::vector<int>> AllBuy{*this, "AllBuy"};										   // tiers
 	Property<OrderedMap<int, std::vector<int>>> AllReceiveRewards{*this, "AllReceiveRewards"}; // tiers, by level
 
-	void OnActivityOpen(EActivityType, int activeCfgId) override { ActiveCenterId = activeCfgId; }
-	void OnActivityClose(EActivityType, int) override { ResetData(); }
-	void ResetData();
+	void OnActivityOpen(EActivityType type, int activeCfgId) override;
+	void OnActivityClose(EActivityType type, int activeCfgId) override;
 };
 
 // A chain of gift packs, of which each opens the next.
@@ -64,9 +64,8 @@ public:
 	Property<int> ActiveCenterId{*this, "ActiveCenterId"};
 	Property<int> Stall{*this, "Stall", 1}; // the link that the player has reached
 
-	void OnActivityOpen(EActivityType, int activeCfgId) override { ActiveCenterId = activeCfgId; }
-	void OnActivityClose(EActivityType, int activeCfgId) override { ResetEndlessData(activeCfgId); }
-	void ResetEndlessData(int activeCenterId); // the activity's packs can be bought again, from the first
+	void OnActivityOpen(EActivityType type, int activeCfgId) override;
+	void OnActivityClose(EActivityType type, int activeCfgId) override;
 };
 
 }

@@ -6,6 +6,8 @@
 
 namespace Main {
 
+struct PassEdition;
+
 // The ranked duels.
 class PvPData : public DataBlock {
 public:
@@ -48,9 +50,12 @@ public:
 	Property<std::vector<int>> AllBuy{*this, "AllBuy"}; // tiers
 	Property<OrderedMap<int, std::vector<int>>> AllReceiveRewards{*this, "AllReceiveRewards"}; // tiers, by level
 
-	void ResetData();
-	// Another season than the pass's own, NoSeason too, starts it afresh.
+	// Puts the pass aside for another season's, or for NoSeason.
 	void CheckSeasonUpdate(int curSeasonId);
+
+private:
+	PassEdition Edition();
+	void TakeUp(const PassEdition &edition);
 };
 
 }
