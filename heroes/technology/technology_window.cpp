@@ -12,6 +12,7 @@
 #include "engine/ui/list.h"
 #include "engine/ui/root.h"
 #include "heroes/technology/technology_pop_window.h"
+#include "hub/city/city_presenter.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
@@ -56,6 +57,10 @@ void TechnologyPresenter::OnOpened(const Args &) {
 	const int climbed = std::max(_tree.LastUnlockedLink(), 0) / TechTree::RowLength;
 	Child<List>("list").ScrollToRow(static_cast<int>(_tree.Rows().size()) - 1 - climbed);
 	PlaceMask();
+}
+
+void TechnologyPresenter::OnClosed() {
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::Power);
 }
 
 // The tree

@@ -13,6 +13,7 @@ public:
 
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &) override;
+	void OnClosed() override;
 	void RefreshScreen() override { PlaceMask(); }
 
 private:
