@@ -54,9 +54,20 @@ void TechnologyPresenter::OnOpened(const Args &) {
 	VadoZavu::DBMgr().Load<TechnologyData>().UpdateAttr();
 	SetVisible("learnt", false);
 	RefreshView();
-	const int climbed = std::max(_tree.LastUnlockedLink(), 0) / TechTree::RowLength;
-	Child<List>("list").ScrollToRow(static_cast<int>(_tree.Rows().size()) - 1 - climbed);
+	Child<List>("list").ScrollToRow(RowToShow());
 	PlaceMask();
+}
+
+// A talent that can be learnt may wait far from where the line ends.
+int TechnologyPresenter::RowToShow() const {
+	const std::vector<TechSet> &rows = _tree.Rows();
+	const auto waits = [](const TechSet &row) {
+		return std::ranges::any_of(row.TechItems, [](auto *tech) { return TechTree::IsReddot(*tech); }) ||
+			   (row.Special && TechTree::IsReddot(*row.Special));
+	};
+	if (const auto waiting = std::ranges::find_if(rows, waits); waiting != rows.end())
+		return static_cast<int>(waiting - rows.begin());
+	return static_cast<int>(rows.size()) - 1 - std::max(_tree.LastUnlockedLink(), 0) / TechTree::RowLength;
 }
 
 void TechnologyPresenter::OnClosed() {

@@ -17,6 +17,7 @@ public:
 	void RefreshScreen() override { PlaceMask(); }
 
 private:
+	int RowToShow() const;
 	void RefreshView();
 	void FillRow(int index, Pane row);
 	void FillLines(int fromBottom, const TechSet &set, Pane row) const;
