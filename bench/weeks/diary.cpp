@@ -1,11 +1,14 @@
 #include "bench/weeks/diary.h"
 
+#include "data/event_ids.h"
 #include "data/records/heroes/equip_system_data.h"
 #include "data/records/heroes/hero_system_data.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/hero_rows.h"
+#include "data/tables/shared_rows.h"
+#include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
 #include "heroes/display/hero_tool.h"
 #include "player/equipment/equip_system_manager.h"
@@ -21,6 +24,7 @@ namespace {
 
 constexpr int FirstItem = 100000, FirstHero = 500000;
 constexpr int DaysToFindAUse = 7;
+constexpr double LeastShareOfLevels = 0.9;
 
 std::map<int, int> Belongings() {
 	std::map<int, int> held;
@@ -85,6 +89,24 @@ int64_t Diary::Spent() const {
 	return spent;
 }
 
+void Diary::WatchLevels() {
+	JXLite::VadoZavu::EventMgr().AddListener(EventConfig::OnProsperityUpgrade, _listening,
+											 [this] { _paidLevels.insert(PlayerManager::Ins().GetLv()); });
+}
+
+void Diary::BookLevels() {
+	_levelRewards.clear();
+	for (const PlayerExpCfg &row : JXLite::VadoZavu::TableMgr().GetTable<PlayerExpCfg>()) {
+		if (row.ID == 1 || row.ID > PlayerManager::Ins().GetLv())
+			continue;
+		for (const std::vector<int> &reward : row.Reward) {
+			Due &due = _levelRewards[reward[0]];
+			due.owed += reward[1];
+			due.paid += _paidLevels.contains(row.ID) ? reward[1] : 0;
+		}
+	}
+}
+
 void Diary::NoteBattle(bool isWon) {
 	++_today.battles;
 	_today.wins += isWon;
@@ -98,6 +120,7 @@ void Diary::Complain(const std::string &what) {
 void Diary::EndDay(double minutes) {
 	Count();
 	_tasks.EndDay(_day);
+	BookLevels();
 	const HeroData &hero = *HeroTool::GetFighter();
 	const TechnologyData &talents = JXLite::VadoZavu::DBMgr().Load<TechnologyData>();
 	Print(fmt::format("| {} | {} | {} {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} |", _day,
@@ -113,6 +136,9 @@ void Diary::PrintSums() const {
 	for (const auto &[id, flow] : _flows)
 		Print(fmt::format("| {} | {} | {} |", id, flow.gained, flow.spent));
 	_tasks.Print();
+	Print("\n| Reward of levels | Paid | Owed |\n|---|---|---|");
+	for (const auto &[id, due] : _levelRewards)
+		Print(fmt::format("| {} | {} | {} |", id, due.paid, due.owed));
 }
 
 void Diary::Judge() {
@@ -124,6 +150,8 @@ void Diary::Judge() {
 	}
 	for (const std::string &task : _tasks.Hopeless())
 		Complain(fmt::format("\"{}\" is out of reach", task));
+	if (const Due &gold = _levelRewards[GameConfig::Gold]; gold.paid < LeastShareOfLevels * gold.owed)
+		Complain(fmt::format("levels paid {} of {} gold", gold.paid, gold.owed));
 }
 
 }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "bench/weeks/task_book.h"
+#include "engine/core/living.h"
 
 namespace weeks {
 
@@ -12,12 +13,13 @@ namespace weeks {
 class Diary {
 public:
 	void BeginDay();
-	bool Count(); // books what has come and gone since the last time; false when nothing has
+	void WatchLevels(); // from each start of the game on
+	bool Count();		// books what has come and gone since the last time; false when nothing has
 	void NoteBattle(bool isWon);
 	void Complain(const std::string &what); // each is told once
 	void EndDay(double minutes);
-	void PrintSums() const; // of things and of tasks
-	void Judge();			// after four weeks: complains of things without a use, and of tasks that are mostly missed
+	void PrintSums() const; // of things, of tasks and of what levels pay
+	void Judge(); // after four weeks: complains of things without a use, tasks that are mostly missed, unpaid levels
 
 	int Day() const { return _day; }
 	int Battles() const { return _today.battles; }
@@ -34,14 +36,21 @@ private:
 		int battles = 0, wins = 0, goldBefore = 0, cardsBefore = 0;
 	};
 
+	struct Due {
+		int paid = 0, owed = 0;
+	};
+
 	int CardsGained() const;
+	void BookLevels();
 
 	int _day = 0;
 	Tally _today;
 	std::map<int, Flow> _flows; // by item, hero or piece of equipment
-	std::set<int> _worn;
+	std::set<int> _worn, _paidLevels;
+	std::map<int, Due> _levelRewards; // by item; a jump of several levels pays for the last alone
 	TaskBook _tasks;
 	std::set<std::string> _complaints;
+	engine::Living _listening;
 };
 
 }

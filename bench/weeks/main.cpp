@@ -1,4 +1,5 @@
-// Plays an hour a day from the very first start: `weeks [--days 28] [--seed 1] [--pictures] [--live]`. See bench/README.md.
+// Plays an hour a day from the very first start: `weeks [--days 28] [--seed 1] [--pictures] [--live]`. See
+// bench/README.md.
 
 #include "bench/weeks/keeper.h"
 #include "tests/support/folders.h"
@@ -23,6 +24,7 @@ void PlayEvening(journeys::Player &player, Hands &hands, Keeper &keeper, Diary &
 	player.SetWallTime(start);
 	for (int attempt = 1; attempt <= MostStartsADay; ++attempt) {
 		player.Start({});
+		diary.WatchLevels();
 		player.Engine().screen.Resize(540, 960);
 		++player.seed;
 		try {
