@@ -83,7 +83,7 @@ protected:
 	}
 	bool IsTipShown() {
 		player.Wait(0.3);
-		return !Differs(player, {.words = {"expect", "says"}, .text = "No answer from the server"});
+		return !Differs(player, {.words = {"expect", "says"}, .text = "No server within reach"});
 	}
 };
 
