@@ -3,6 +3,7 @@
 #include "data/event_ids.h"
 #include "data/event_messages.h"
 #include "data/records/progress/level_data.h"
+#include "hub/city/city_presenter.h"
 #include "player/heroes/hero_role_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
@@ -12,6 +13,7 @@
 #include "player/tools/number_tools.h"
 #include "services/analytics/ta_sdk.h"
 #include "ui/common/tip_hud_window.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 
@@ -20,6 +22,13 @@ namespace {
 
 int Tickets() {
 	return SimDataManager::Ins().GetResItemNum(GameConfig::Ticket);
+}
+
+// Where there are more is said in words, and of what by their counter.
+void TellTicketsLack() {
+	SimTools::ShowStringTipHud("Tips_item_error_1");
+	if (const auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
+		city->Transition("Btn_Tickets/lack").Play();
 }
 
 void Report(int levelId) {
@@ -46,7 +55,7 @@ bool CampaignBattle::CheckCanStart(int levelId) {
 	else if (HeroRoleManager::Ins().IsLineupEmpty())
 		SimTools::ShowStringTipHud("Hero_20");
 	else if (Tickets() < TicketCost)
-		SimTools::ShowStringTipHud("Tips_item_error_1");
+		TellTicketsLack();
 	else
 		return true;
 	return false;
