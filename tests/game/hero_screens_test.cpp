@@ -212,7 +212,7 @@ TEST_F(HeroScreensTest, EquipmentRisesAsFarAsAllOfItsCostsAreHeld) {
 		Tap(std::string("EquipInfoWin/") + button);
 	EXPECT_EQ(pole.Lv, 4);
 	EXPECT_EQ(Held(GameConfig::Gold), gold - 700);
-	EXPECT_FALSE(player.Find("EquipInfoWin/list_res").IsShown());
+	EXPECT_TRUE(player.Find("EquipInfoWin/text_full").IsShown());
 }
 
 TEST_F(HeroScreensTest, TheTreeOpensAtItsHighestTalentAndKnowsWhatComesBefore) {
