@@ -190,6 +190,7 @@ void UIManager::HideWindow(BasePersenter &window) {
 bool UIManager::Hide(BasePersenter &window) {
 	if (std::erase(_open, &window) == 0)
 		return false;
+	// A second tap, meant for this window, reaches the one beneath.
 	const auto beneath = std::ranges::find(_open.rbegin(), _open.rend(), window._layer, &BasePersenter::Layer);
 	if (beneath != _open.rend())
 		if (engine::ui::Transition *uncovered = (*beneath)->Content().FindTransition("uncovered"))
