@@ -133,6 +133,12 @@ TEST_F(DamageTest, AHeroIsKilledAtOnceUnlessHeResistsOrTheBattleIsOver) {
 	EXPECT_EQ(Strike(monster, Hero()), DamageResult());
 }
 
+TEST_F(DamageTest, NobodyDodgesHimselfNorIsHeHisOwnLuckyVictim) {
+	BeginOnEmptyField();
+	Set(Hero(), {{Dodge, Always}, {OneHitKillRate, Always}, {CritRate, Always}, {BackCritRate, Always}});
+	EXPECT_EQ(Strike(Hero(), Hero()), (DamageResult{300, 0, Hurt::Damage}));
+}
+
 TEST_F(DamageTest, RatesAreChances) {
 	BeginOnEmptyField();
 	MonsterEntity &monster = Dummy({{Dodge, 2000}});
