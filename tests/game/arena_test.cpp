@@ -76,6 +76,24 @@ TEST_F(ArenaTest, TheBestRankIsPaidOnceAndTheHeldOneIsReset) {
 	EXPECT_EQ(seasons.SeasonData().JoinSeasonID, 0);
 }
 
+TEST_F(ArenaTest, ASeasonThatIsLeftBeforeItsEndIsNotSettled) {
+	const struct {
+		int day, joined, diamonds;
+	} cases[] = {{-1, 2, 0}, {1, 1, 0}, {21, 2, 70 /* the first one's end */}, {1, 1, 70}, {21, 2, 70}};
+	SeasonManager &seasons = SeasonManager::Ins();
+	SetDay(21);
+	Profile().CupNum = 250;
+	seasons.NoteTrophies();
+	for (const auto &[day, joined, diamonds] : cases) {
+		SCOPED_TRACE(day);
+		SetDay(day);
+		seasons.CheckAndSettleSeason();
+		EXPECT_EQ(seasons.SeasonData().JoinSeasonID, joined);
+		EXPECT_EQ(Profile().CupNum, 250);
+		EXPECT_EQ(Held(GameConfig::Diamond), diamonds);
+	}
+}
+
 TEST_F(ArenaTest, TheRoadPaysNothingBetweenASeasonsEndAndItsSettlement) {
 	SetDay(1);
 	SeasonManager::Ins().NoteTrophies();
