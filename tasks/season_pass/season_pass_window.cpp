@@ -85,7 +85,8 @@ void ActiveSeasonPassPresenter::OnOpened(const Args &) {
 }
 
 void ActiveSeasonPassPresenter::OnSecond() {
-	SetText("text_time", Tr("Common_Left_Time") + ActivityWindow::TimeLeft(EActivityType::SeasonPass));
+	const std::string left = ActivityWindow::TimeLeft(EActivityType::SeasonPass);
+	SetText("text_time", left.empty() ? Tr("Tips_times_out_1") : Tr("Common_Left_Time") + left);
 	RefreshTracks(); // the month may end under the open window
 }
 
