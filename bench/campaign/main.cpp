@@ -17,9 +17,10 @@ namespace {
 using Options = std::map<std::string, double>;
 
 Options ReadOptions(std::span<char *> words, int levels) {
-	Options options{{"from", 1},   {"to", levels},		   {"seeds", 20}, {"jobs", std::thread::hardware_concurrency()},
-					{"behind", 0}, {"attack", 1},		   {"aim", 1},	  {"dawn", 2},
-					{"first", 0},  {"hero", Keeper().hero}, {"live", 0}};
+	Options options{
+		{"from", 1},   {"to", levels},			{"seeds", 20}, {"jobs", std::thread::hardware_concurrency()},
+		{"behind", 0}, {"attack", 1},			{"aim", 1},	   {"dawn", 2},
+		{"first", 0},  {"hero", Keeper().hero}, {"live", 0}};
 	for (const std::string word : words) {
 		const size_t sign = word.find('=');
 		const auto option = options.find(word.substr(0, sign));

@@ -53,8 +53,8 @@ public:
 	// Something to draw on, or nothing where the system has no means at all.
 	Canvas *BeginDrawing(const Color &background);
 	void EndDrawing();
-	void Show(); // what was drawn; may wait until the display is ready for it
-	void SetDetail(float share) { _detail = share; } // draws with so many of the pixels on either side
+	void Show();										 // what was drawn; may wait until the display is ready for it
+	void SetDetail(float share) { _detail = share; }	 // draws with so many of the pixels on either side
 	bool SavePicture(const std::filesystem::path &file); // of what was drawn last
 	// Frees the pixels of all that was drawn so far, while nobody minds that what is still seen has to be made anew.
 	void ForgetPixels();

@@ -14,8 +14,7 @@ constexpr double ForEver = std::numeric_limits<double>::infinity();
 
 }
 
-Audio::Audio(std::filesystem::path assets, bool hasSound)
-	: _assets(std::move(assets)) {
+Audio::Audio(std::filesystem::path assets, bool hasSound) : _assets(std::move(assets)) {
 	if (hasSound)
 		OpenDevice();
 }

@@ -60,7 +60,8 @@ int main(int count, char **arguments) {
 
 	engine::Engine engine(settings);
 	engine.preferences.SetInt(Main::FuncPushManager::SkipPreference, 1);
-	const auto game = Main::Launcher::Launch(engine, {{{"IsOpenGuide", false}, {"IsOpenGM", false}, {"IsShowLog", true}}});
+	const auto game =
+		Main::Launcher::Launch(engine, {{{"IsOpenGuide", false}, {"IsOpenGM", false}, {"IsShowLog", true}}});
 	const auto &starter = game->LauncherNode().Add<SkillEmulatorStarter>();
 	if (!isCheck)
 		return engine.Run(), 0;

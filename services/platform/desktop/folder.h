@@ -22,8 +22,8 @@ struct KeptId {
 
 std::optional<std::string> ReadId(const std::string &fileName); // nothing when that file holds none
 
-// The id in the file of this name. Where there is none, or what is there holds none, one is made up, and the damaged file
-// kept beside it. Nothing when the new one can't be written.
+// The id in the file of this name. Where there is none, or what is there holds none, one is made up, and the damaged
+// file kept beside it. Nothing when the new one can't be written.
 std::optional<KeptId> KeepId(const std::string &fileName);
 
 }

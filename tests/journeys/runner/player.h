@@ -45,8 +45,8 @@ public:
 
 	double Frame(); // the seconds that have passed in the game
 	void Wait(double seconds);
-	// From now on, through all restarts, frames come as players have them: uneven, by chance with this seed, each drawn,
-	// and with sound. Without a seed they are even again and neither seen nor heard.
+	// From now on, through all restarts, frames come as players have them: uneven, by chance with this seed, each
+	// drawn, and with sound. Without a seed they are even again and neither seen nor heard.
 	void SetLive(std::optional<uint64_t> chanceSeed);
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on

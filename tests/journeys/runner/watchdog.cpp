@@ -38,7 +38,8 @@ void PrintStack() {
 	std::string command = fmt::format("addr2line -Cfpse /proc/{}/exe", getpid());
 	for (int i = 1; i < frameCount; ++i)
 		if (ProgramBase(frames[i]) == base)
-			command += fmt::format(" {:#x}", static_cast<const char *>(frames[i]) - base - 1); // the call, not what follows
+			command +=
+				fmt::format(" {:#x}", static_cast<const char *>(frames[i]) - base - 1); // the call, not what follows
 	std::ignore = std::system(command.c_str());
 }
 

@@ -8,8 +8,8 @@
 
 namespace journeys {
 
-// Ends a program whose game hangs, and says where. It belongs to the thread that makes it, which must Pat it after every
-// frame; when that has long not come, that thread's stack is printed.
+// Ends a program whose game hangs, and says where. It belongs to the thread that makes it, which must Pat it after
+// every frame; when that has long not come, that thread's stack is printed.
 class Watchdog {
 public:
 	Watchdog();
