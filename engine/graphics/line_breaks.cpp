@@ -41,7 +41,7 @@ bool SticksTo(char32_t before, const std::array<char32_t, 3> &next) {
 }
 
 bool CanBreakBetween(char32_t before, char32_t after) {
-	if (after == ' ')
+	if (after == ' ' || (after == Image && before != ' ')) // a picture belongs to the word that it follows
 		return false;
 	if (before == ' ' || (before == '-' && IsLetter(after)))
 		return true;

@@ -1,13 +1,14 @@
 // Where lines end. What draws a text and what puts a caret into it have to agree on that.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstddef>
 #include <utility>
 
 namespace engine {
 
-constexpr char32_t LineBreak = '\n';
+constexpr char32_t LineBreak = '\n', Image = 0xFFFC;
 
 bool CanBreakBetween(char32_t before, char32_t after);
 
@@ -55,7 +56,21 @@ template <class Pieces, class AddLine> bool BreakIntoLines(const Pieces &pieces,
 	return breaksWords;
 }
 
-// The least width in which a paragraph takes no more lines than in `width`: so no word is left alone on the last.
+// A last line so short that its word seems forgotten.
+template <class Pieces> bool LeavesAWordAlone(const Pieces &pieces, float width) {
+	constexpr float shortest = 0.2f;
+	float last = 0;
+	int lines = 0;
+	BreakIntoLines(pieces, width, [&](size_t first, size_t end) {
+		++lines;
+		last = 0;
+		for (size_t i = first; i < end; ++i)
+			last += pieces[i].advance;
+	});
+	return lines > 1 && last < width * shortest;
+}
+
+// The least width in which a paragraph takes no more lines than in `width`.
 template <class Pieces> float BalancedWidth(const Pieces &pieces, float width) {
 	const auto measure = [&](float room) {
 		int lines = 0;
@@ -69,6 +84,14 @@ template <class Pieces> float BalancedWidth(const Pieces &pieces, float width) {
 	float tooNarrow = width / 2;
 	for (int i = 0; i < halvings; ++i)
 		(measure((tooNarrow + width) / 2) <= wanted ? width : tooNarrow) = (tooNarrow + width) / 2;
+	return width;
+}
+
+// Just narrow enough that the last line isn't a word alone, where that takes no more lines.
+template <class Pieces> float WidthWithoutLoneWord(const Pieces &pieces, float width) {
+	const float step = width / 25, least = BalancedWidth(pieces, width);
+	while (width > least && LeavesAWordAlone(pieces, width))
+		width = std::max(width - step, least);
 	return width;
 }
 

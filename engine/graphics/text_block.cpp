@@ -160,7 +160,7 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 			const float h = ImageSize(TagValue(tag, "height"), look.size, look.size * lineHeight);
 			const float w =
 				ImageSize(TagValue(tag, "width"), h * picture->size.x / picture->size.y, look.size * lineHeight);
-			_pieces.push_back({0xFFFC, picture, 0, w, look.size, h, look.top, look.bottom});
+			_pieces.push_back({Image, picture, 0, w, look.size, h, look.top, look.bottom});
 		});
 
 	const auto addLine = [&](size_t first, size_t end) {
@@ -192,15 +192,18 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 	_size.y -= _style.lineGap;
 }
 
-// Centred lines are balanced, each paragraph for itself.
+// Each paragraph for itself: the lines of a centred one are balanced.
 void TextBlock::BreakParagraphs(float width, const std::function<void(size_t, size_t)> &addLine) {
-	const bool balances = width > 0 && _style.align == Align::Middle;
 	for (auto begin = _pieces.begin();; ++begin) {
 		const auto end = std::ranges::find(begin, _pieces.end(), LineBreak, &Piece::character);
 		const std::span<const Piece> paragraph(begin, end);
+		const bool isCentred = _style.align == Align::Middle;
+		const float room = width <= 0  ? width
+						   : isCentred ? BalancedWidth(paragraph, width)
+									   : WidthWithoutLoneWord(paragraph, width);
 		const auto before = static_cast<size_t>(begin - _pieces.begin());
-		_breaksWords |= BreakIntoLines(paragraph, balances ? BalancedWidth(paragraph, width) : width,
-									   [&](size_t first, size_t last) { addLine(before + first, before + last); });
+		_breaksWords |=
+			BreakIntoLines(paragraph, room, [&](size_t first, size_t last) { addLine(before + first, before + last); });
 		begin = end;
 		if (end == _pieces.end())
 			return;

@@ -72,9 +72,12 @@ void HeroV2View::SetHeroes(std::string_view name, std::vector<HeroItemShow> hero
 	HeroTool::ListSort(heroes, sortType, orderType);
 	const HeroData *fighter = HeroTool::GetFighter();
 	section.FillList("list", heroes.size(), [=](int i, Pane row) {
-		row.SetPage("fights", fighter && fighter->Uid == heroes[i].Uid);
+		const bool fights = fighter && fighter->Uid == heroes[i].Uid;
+		row.SetPage("fights", fights);
 		const Pane card = row.Inside("label");
 		HeroTool::SetHeroLabelV2(card, heroes[i], [=, hero = heroes[i]] { onClick(hero, card.Content()); });
+		if (fights) // says more than that he is in line
+			card.SetPage("banner", "no");
 	});
 	section.SetPage("holds", heroes.empty() ? "nobody" : "heroes");
 

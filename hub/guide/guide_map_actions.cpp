@@ -39,10 +39,11 @@ bool PointAtMonster(GuidePresenter &window) {
 }
 
 bool ShowSlide(GuidePresenter &window) {
-	constexpr float fromSide = 100, fromFoot = 760; // above the keeper: a finger below him throws flat at the walls
+	constexpr float fromSide = 100, handWidth = 80;
+	constexpr float fromFoot = 760; // above the keeper: a finger below him throws flat at the walls
 	const engine::Vec2 screen = window.Content().Size();
 	window.OnRefreshMapGuidePos({0, -2});
-	window.SetHandShow({fromSide, screen.y - fromFoot}, {screen.x - fromSide, screen.y - fromFoot});
+	window.SetHandShow({fromSide, screen.y - fromFoot}, {screen.x - fromSide - handWidth, screen.y - fromFoot});
 	return true;
 }
 
