@@ -6,6 +6,7 @@
 #include "heroes/display/hero_figure.h"
 #include "heroes/display/hero_tool.h"
 #include "heroes/equipment/equip_info_window.h"
+#include "heroes/roster/hero_v2_presenter.h"
 #include "hub/tabs/main_tag_window.h"
 #include "player/attributes/attribute_component.h"
 #include "player/attributes/periphery_attr_manager.h"
@@ -56,6 +57,7 @@ void EquipPresenter::OnCreated() {
 		_sort = _sort == ESortType::Quality ? ESortType::Level : ESortType::Quality;
 		RefreshView();
 	});
+	OnClick("btn_heroes", [] { VadoZavu::UIMgr().ShowWindow<HeroV2Presenter>(); });
 	OnClick("btn_hero", [this] { HeroTool::PlayOnce(Child<Graph>("graph_hero"), "cast"); });
 	for (const auto &[part, slot] : Slots)
 		SetIcon(slot, EquipTool::GetPartIcon(part));
