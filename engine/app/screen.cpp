@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include <SDL_image.h>
 
@@ -29,6 +30,11 @@ bool IsUnseenUnasked() {
 	const std::string_view driver = SDL_GetCurrentVideoDriver();
 	const char *asked = SDL_getenv("SDL_VIDEODRIVER");
 	return (driver == "offscreen" || driver == "dummy" || driver == "evdev") && !(asked && *asked);
+}
+
+// The mouse was let go while the window was away. SDL didn't hear of it, and will take the next press for the old one.
+bool IsThoughtHeld() {
+	return (SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0;
 }
 
 // Those that whatever fills the root reaches for certain. Any more would shine beside a dark veil.
@@ -168,9 +174,12 @@ bool Screen::ReadEvents(Input &input) {
 				break;
 			case SDL_MOUSEBUTTONDOWN:
 			case SDL_MOUSEBUTTONUP:
-				if (event.button.button == SDL_BUTTON_LEFT)
-					input.Feed({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release,
-								mouse(event.button.x, event.button.y)});
+				if (event.button.button != SDL_BUTTON_LEFT)
+					break;
+				if (std::exchange(_missesPress, false) && event.type == SDL_MOUSEBUTTONUP)
+					input.Feed({Kind::Press, mouse(event.button.x, event.button.y)});
+				input.Feed({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release,
+							mouse(event.button.x, event.button.y)});
 				break;
 			case SDL_MOUSEMOTION:
 				input.Feed({Kind::Move, mouse(event.motion.x, event.motion.y)});
@@ -218,6 +227,7 @@ bool Screen::ReadEvents(Input &input) {
 				_isMinimised = (SDL_GetWindowFlags(_window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0;
 				if (_isMinimised)
 					_fingers.clear();
+				_missesPress = IsThoughtHeld();
 				break;
 			default:
 				break;

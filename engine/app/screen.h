@@ -88,6 +88,7 @@ private:
 	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1, _detail = 1;
 	bool _hasFailed = false, _isMinimised = false;
+	bool _missesPress = false; // the mouse's next one isn't told of
 };
 
 }
