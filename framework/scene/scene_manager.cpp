@@ -35,6 +35,9 @@ engine::Task<> SceneManager::Begin(std::unique_ptr<BaseScene> scene, Args args) 
 		if (onFailed)
 			onFailed(error.what());
 		throw;
+	} catch (const engine::Cancelled &) {
+		_isSwitching = false;
+		throw;
 	}
 	_isSwitching = false;
 }

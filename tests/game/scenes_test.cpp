@@ -56,6 +56,11 @@ struct Ruin : TestScene {
 	engine::Task<> OnLoading() override { throw std::runtime_error("the wall has fallen"); }
 };
 
+struct Mirage : TestScene {
+	Mirage() : TestScene("Mirage") {}
+	engine::Task<> OnLoading() override { throw engine::Cancelled(); }
+};
+
 struct Watchman : Main::IManager {
 	void EnterScene(BaseScene *scene) override { See("hears of " + scene->Name()); }
 	void ExitScene(BaseScene *scene) override { See("hears of the end of " + scene->Name()); }
@@ -99,6 +104,8 @@ TEST_F(ScenesTest, OneThatFailsToLoadSaysSoAndDoesNotBarTheWay) {
 	EXPECT_TRUE(player.TryFind("LastNotice")) << "the player stands before a shut gate";
 	EXPECT_EQ(player.Errors().size(), 1);
 	EXPECT_FALSE(VadoZavu::SceneMgr().IsSwitchScene());
+	Visit<Mirage>();
+	EXPECT_FALSE(VadoZavu::SceneMgr().IsSwitchScene()) << "nor one whose loading was called off";
 	Visit<Hub>();
 	EXPECT_EQ(VadoZavu::SceneMgr().CurScene()->Name(), "Main");
 }
