@@ -22,8 +22,8 @@ public:
 	Font(const Font &) = delete;
 	Font &operator=(const Font &) = delete;
 
-	static std::vector<std::filesystem::path>
-	Candidates(const std::filesystem::path &assets); // the game's own comes first
+	// The game's own comes first, then the system's.
+	static std::vector<std::filesystem::path> Candidates(const std::filesystem::path &assets);
 
 	// All in parts of the font size.
 	float Advance(char32_t character);

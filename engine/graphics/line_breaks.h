@@ -89,6 +89,8 @@ template <class Pieces> float BalancedWidth(const Pieces &pieces, float width) {
 
 // Just narrow enough that the last line isn't a word alone, where that takes no more lines.
 template <class Pieces> float WidthWithoutLoneWord(const Pieces &pieces, float width) {
+	if (!LeavesAWordAlone(pieces, width))
+		return width;
 	const float step = width / 25, least = BalancedWidth(pieces, width);
 	while (width > least && LeavesAWordAlone(pieces, width))
 		width = std::max(width - step, least);

@@ -71,8 +71,8 @@ public:
 			const float right = std::min(next, tileStart + _region.inner.Right() * _tile);
 			if (left < right)
 				DrawPiece(stretch, left, right, tileStart);
-			at =
-				std::max({next, at + leastStep, std::nextafter(at, stretch.End())}); // a step can be too small to count
+			// A step can be too small to count.
+			at = std::max({next, at + leastStep, std::nextafter(at, stretch.End())});
 		}
 	}
 

@@ -77,7 +77,8 @@ int PlayerManager::GetOpenFundViewType() const {
 
 void PlayerManager::BuyFirstRecharge(int id) {
 	PlayerData.NewFirstRechargeBuyIds.Edit([id](auto &ids) { ids.push_back(id); });
-	PlayerData.NewFirstRechargeBuyTime.Edit([id](auto &times) { times.try_emplace(id, Now()); }); // paid for twice
+	// Paid for twice, it keeps its first day, or the next day's gift would be locked again.
+	PlayerData.NewFirstRechargeBuyTime.Edit([id](auto &times) { times.try_emplace(id, Now()); });
 }
 
 void PlayerManager::ReceiveFirstReward(int id, int day) {

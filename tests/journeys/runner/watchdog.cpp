@@ -37,9 +37,10 @@ void PrintStack() {
 	const char *base = ProgramBase(reinterpret_cast<const void *>(&NoteStack));
 	std::string command = fmt::format("addr2line -Cfpse /proc/{}/exe", getpid());
 	for (int i = 1; i < frameCount; ++i)
-		if (ProgramBase(frames[i]) == base)
-			command +=
-				fmt::format(" {:#x}", static_cast<const char *>(frames[i]) - base - 1); // the call, not what follows
+		if (ProgramBase(frames[i]) == base) {
+			const auto call = static_cast<const char *>(frames[i]) - 1; // the noted address is where it returns to
+			command += fmt::format(" {:#x}", call - base);
+		}
 	std::ignore = std::system(command.c_str());
 }
 
