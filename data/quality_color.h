@@ -15,16 +15,11 @@ constexpr std::string_view Green2 = "#00ff9e";
 
 constexpr std::string_view GetColor(int quality) {
 	switch (quality) {
-		case 2:
-			return Blue;
-		case 3:
-			return Purple;
-		case 4:
-			return Gold;
-		case 5:
-			return Red;
-		default:
-			return White;
+		case 2: return Blue;
+		case 3: return Purple;
+		case 4: return Gold;
+		case 5: return Red;
+		default: return White;
 	}
 }
 

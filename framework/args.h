@@ -16,7 +16,8 @@ class Args {
 public:
 	Args() = default;
 	template <class... Values>
-	requires(sizeof...(Values) > 0 && !(std::is_same_v<std::decay_t<Values>, Args> && ...)) Args(Values &&...values) {
+		requires(sizeof...(Values) > 0 && !(std::is_same_v<std::decay_t<Values>, Args> && ...))
+	Args(Values &&...values) {
 		_values.reserve(sizeof...(Values));
 		(Add(std::forward<Values>(values)), ...);
 	}

@@ -20,8 +20,8 @@ public:
 	int Priority = 0;
 	std::string Name;
 
-	virtual void Init() {}		// the player's records can be loaded from here on
-	virtual void OnUpdate() {}	// every frame, in battles too
+	virtual void Init() {}	   // the player's records can be loaded from here on
+	virtual void OnUpdate() {} // every frame, in battles too
 	virtual void OnFixedUpdate() {}
 	virtual void EnterScene(JXLite::BaseScene *) {} // before the new scene is the current one
 	virtual void ExitScene(JXLite::BaseScene *) {}

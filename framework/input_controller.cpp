@@ -103,12 +103,9 @@ void InputController::TouchUpCheck(const engine::Input &input, float seconds) {
 Struct::MouseUpType InputController::KindOfRelease(float seconds) const {
 	const bool lastedAFrame = seconds >= _curTime;
 	switch (_inputType) {
-		case InputType::MouseDown:
-			return Struct::MouseUpType::OnDownUp;
-		case InputType::MouseMove:
-			return lastedAFrame ? Struct::MouseUpType::OnDownUp : Struct::MouseUpType::OnMoveUp;
-		case InputType::LongPress:
-			return Struct::MouseUpType::OnLongUp;
+		case InputType::MouseDown: return Struct::MouseUpType::OnDownUp;
+		case InputType::MouseMove: return lastedAFrame ? Struct::MouseUpType::OnDownUp : Struct::MouseUpType::OnMoveUp;
+		case InputType::LongPress: return Struct::MouseUpType::OnLongUp;
 		default: // the end of a pinch, or of a press that began before there was a reader, is no tap
 			return Struct::MouseUpType::OnNone;
 	}

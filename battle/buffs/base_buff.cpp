@@ -22,16 +22,11 @@ enum class Comparison { AtMost = 0, Below = 1, Equal = 2, Above = 3, AtLeast = 4
 
 bool Holds(int value, Comparison comparison, int threshold) {
 	switch (comparison) {
-		case Comparison::AtMost:
-			return value <= threshold;
-		case Comparison::Below:
-			return value < threshold;
-		case Comparison::Equal:
-			return value == threshold;
-		case Comparison::Above:
-			return value > threshold;
-		case Comparison::AtLeast:
-			return value >= threshold;
+		case Comparison::AtMost: return value <= threshold;
+		case Comparison::Below: return value < threshold;
+		case Comparison::Equal: return value == threshold;
+		case Comparison::Above: return value > threshold;
+		case Comparison::AtLeast: return value >= threshold;
 	}
 	return false;
 }

@@ -68,13 +68,9 @@ bool BuffComponent::CanAddBuff(const XBuffCfg &row) const {
 bool BuffComponent::MakeRoomFor(const XBuffCfg &row) {
 	const auto count = std::ranges::count_if(_buffs, [&](const auto &buff) { return buff->ID == row.ID; });
 	switch (OverlayType{row.OverlayType}) {
-		case OverlayType::OnlyOne:
-			return _entity.IsActive() && count == 0;
-		case OverlayType::UpToNum:
-			return _entity.IsActive() && count < row.OverlayNum;
-		case OverlayType::Replace:
-			RemoveBuffByID(row.ID);
-			return true;
+		case OverlayType::OnlyOne: return _entity.IsActive() && count == 0;
+		case OverlayType::UpToNum: return _entity.IsActive() && count < row.OverlayNum;
+		case OverlayType::Replace: RemoveBuffByID(row.ID); return true;
 	}
 	JXLiteLog::LogError("Invalid buffInfo.OverlayType:", row.OverlayType, " buffID:", row.ID);
 	return false;

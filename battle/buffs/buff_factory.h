@@ -11,10 +11,8 @@ namespace DOvid::BuffFactory {
 inline std::shared_ptr<BaseBuff> GenBuff(const Main::XBuffCfg &row, BuffComponent &holder, const BuffSource &source) {
 	switch (EBuffType{row.BuffType}) {
 		case EBuffType::Attr:
-		case EBuffType::HostileAttr:
-			return engine::MakeRecycled<AttrBuff>(row, holder, source);
-		case EBuffType::ShareDamage:
-			return engine::MakeRecycled<ShareDamageBuff>(row, holder, source);
+		case EBuffType::HostileAttr: return engine::MakeRecycled<AttrBuff>(row, holder, source);
+		case EBuffType::ShareDamage: return engine::MakeRecycled<ShareDamageBuff>(row, holder, source);
 	}
 	return nullptr;
 }

@@ -42,14 +42,14 @@ std::unique_ptr<BaseEffectNode> GenEffect(EffectManager &manager, int eftCid) {
 		return nullptr;
 	}
 	switch (EffectType{row->Type}) {
-	case EffectType::POINTONCE: return Make<TargetEffect>(manager, *row);
-	case EffectType::MULPOINTONCE: return Make<MulTargetEffect>(manager, *row);
-	case EffectType::FOLLOWOBJ: return Make<FollowEffect>(manager, *row);
-	case EffectType::THUNDER: return Make<ThunderEffect>(manager, *row);
-	case EffectType::LINE: return Make<LineEffect>(manager, *row);
-	case EffectType::MOVETOWARDS: return Make<MoveTowardsEffect>(manager, *row);
-	case EffectType::LASER: return Make<LaserEffect>(manager, *row);
-	default: return nullptr;
+		case EffectType::POINTONCE: return Make<TargetEffect>(manager, *row);
+		case EffectType::MULPOINTONCE: return Make<MulTargetEffect>(manager, *row);
+		case EffectType::FOLLOWOBJ: return Make<FollowEffect>(manager, *row);
+		case EffectType::THUNDER: return Make<ThunderEffect>(manager, *row);
+		case EffectType::LINE: return Make<LineEffect>(manager, *row);
+		case EffectType::MOVETOWARDS: return Make<MoveTowardsEffect>(manager, *row);
+		case EffectType::LASER: return Make<LaserEffect>(manager, *row);
+		default: return nullptr;
 	}
 }
 

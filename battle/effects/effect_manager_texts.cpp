@@ -21,16 +21,11 @@ const char *WordFor(EHurtType hurtType) {
 		case EHurtType::LeftShieldHp:
 		case EHurtType::RightShieldHp:
 		case EHurtType::FrontShieldHp:
-		case EHurtType::BackShieldHp:
-			return "Tips_skill_1";
-		case EHurtType::ShieldHP:
-			return "Tips_skill_2";
-		case EHurtType::Unbeatable:
-			return "Tips_skill_3";
-		case EHurtType::Seckill:
-			return "Tips_skill_4";
-		default:
-			return nullptr;
+		case EHurtType::BackShieldHp: return "Tips_skill_1";
+		case EHurtType::ShieldHP: return "Tips_skill_2";
+		case EHurtType::Unbeatable: return "Tips_skill_3";
+		case EHurtType::Seckill: return "Tips_skill_4";
+		default: return nullptr;
 	}
 }
 

@@ -92,11 +92,11 @@ std::vector<const Main::XWaveCfg *> GetLevelWaves(int levelId) {
 float GetWeight(float baseWeight, float lucky, std::span<const float, 5> luckyConst, int index) {
 	const float beyond = std::max(lucky - luckyConst[3], 0.0f) * luckyConst[4];
 	switch (index) {
-	case 0: return std::max(baseWeight - lucky * (luckyConst[0] + luckyConst[1] + luckyConst[2]) - beyond, 0.0f);
-	case 1: return baseWeight + lucky * luckyConst[0];
-	case 2: return baseWeight + lucky * luckyConst[1];
-	case 3: return baseWeight + lucky * luckyConst[2] + beyond;
-	default: return baseWeight;
+		case 0: return std::max(baseWeight - lucky * (luckyConst[0] + luckyConst[1] + luckyConst[2]) - beyond, 0.0f);
+		case 1: return baseWeight + lucky * luckyConst[0];
+		case 2: return baseWeight + lucky * luckyConst[1];
+		case 3: return baseWeight + lucky * luckyConst[2] + beyond;
+		default: return baseWeight;
 	}
 }
 
@@ -137,7 +137,8 @@ float DisplayMove(CombatEntity *unit, Vec2 targetPos, float part1Time, float par
 
 float DoMove(CombatEntity &unit, Vec2 targetPos, float part1Time, float part2Time) {
 	const Vec2 start = unit.AnchorPosition();
-	auto [up, down] = Get2Part(Main::GetCubicBeizerList(start, GetMiddlePoint(start, targetPos), targetPos, LeapPoints));
+	auto [up, down] =
+		Get2Part(Main::GetCubicBeizerList(start, GetMiddlePoint(start, targetPos), targetPos, LeapPoints));
 	down.insert(down.begin(), up.back());
 	up.insert(up.begin(), unit.Position());
 	MoveAlong(unit, std::move(up), part1Time, 0);

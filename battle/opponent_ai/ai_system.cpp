@@ -39,19 +39,13 @@ bool Answers(const EmojiEventCfg &row, std::span<const int> args) {
 	const auto isWithin = [&](int value, size_t low) { return value >= para[low] && value <= para[low + 1]; };
 	switch (EmojiEvent{args[0]}) {
 		case EmojiEvent::RoundSettlement:
-		case EmojiEvent::FirstCombine:
-			return has(3, 2) && para[0] == args[1] && para[1] == args[2];
-		case EmojiEvent::HpValue:
-			return has(3, 3) && isWithin(para[0] == 1 ? args[1] : args[2], 1);
-		case EmojiEvent::HpDif:
-			return has(3, 2) && isWithin(args[1], 0);
-		case EmojiEvent::RoundClear:
-			return has(3, 1) && para[0] == args[1];
-		case EmojiEvent::MonsterEnter:
-			return has(2, 1) && para[0] == args[1];
+		case EmojiEvent::FirstCombine: return has(3, 2) && para[0] == args[1] && para[1] == args[2];
+		case EmojiEvent::HpValue: return has(3, 3) && isWithin(para[0] == 1 ? args[1] : args[2], 1);
+		case EmojiEvent::HpDif: return has(3, 2) && isWithin(args[1], 0);
+		case EmojiEvent::RoundClear: return has(3, 1) && para[0] == args[1];
+		case EmojiEvent::MonsterEnter: return has(2, 1) && para[0] == args[1];
 		case EmojiEvent::PlayerEmoji:
-		case EmojiEvent::UpCaptainLevel:
-			return true;
+		case EmojiEvent::UpCaptainLevel: return true;
 	}
 	return false;
 }

@@ -33,8 +33,7 @@ int RoundSilver() {
 
 std::string RoundResult(ERoundDefensive defensive, bool isPlayerHurt) {
 	switch (defensive) {
-		case ERoundDefensive::OpponentFail:
-			return Tr("Q3_WaveTips_EnemyLose", RoundSilver());
+		case ERoundDefensive::OpponentFail: return Tr("Q3_WaveTips_EnemyLose", RoundSilver());
 		case ERoundDefensive::PlayerFail:
 		case ERoundDefensive::AllFail:
 			return isPlayerHurt ? Tr("Q3_WaveTips_PlayerLose", RoundSilver(), TwoCamps::InjuryCoin())
@@ -56,13 +55,9 @@ void XBannerPresenter::OnOpened(const Args &args) {
 		case EBannerType::Round:
 			_bannerItems.push_back({type, ERoundDefensive{args.Get<int>(1)}, args.Get<bool>(2)});
 			break;
-		case EBannerType::Surrender:
-			_bannerItems.push_back({.Type = type, .Camp = ECamp{args.Get<int>(1)}});
-			break;
+		case EBannerType::Surrender: _bannerItems.push_back({.Type = type, .Camp = ECamp{args.Get<int>(1)}}); break;
 		case EBannerType::Wake:
-		case EBannerType::RoundStart:
-			_bannerItems.push_back({type});
-			break;
+		case EBannerType::RoundStart: _bannerItems.push_back({type}); break;
 	}
 	StartWhileOpen(Do());
 }

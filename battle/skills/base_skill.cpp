@@ -177,12 +177,9 @@ BaseSkill::Targets BaseSkill::GetAttackTargets() const {
 		return {Target};
 
 	switch (EAttackTargetType{Config.TargetType}) {
-		case EAttackTargetType::Self:
-			return {Owner};
-		case EAttackTargetType::Teammate:
-			return Battle.Targets().SelectHeroTargets(Owner->Camp, *this);
-		case EAttackTargetType::Hero:
-			return {Battle.Entities().Heros().begin(), Battle.Entities().Heros().end()};
+		case EAttackTargetType::Self: return {Owner};
+		case EAttackTargetType::Teammate: return Battle.Targets().SelectHeroTargets(Owner->Camp, *this);
+		case EAttackTargetType::Hero: return {Battle.Entities().Heros().begin(), Battle.Entities().Heros().end()};
 		case EAttackTargetType::Enemy:
 			return Battle.Targets().SelectTargets(Owner->Camp == ECamp::Opponent ? ECamp::Player : ECamp::Opponent,
 												  *this, Owner->AnchorPosition());

@@ -61,12 +61,9 @@ BaseBallEntity *BallOf(const BaseSkill &skill, const HitInfo &hitInfo) {
 		return nullptr;
 	const EBallType type = ball->BallType();
 	switch (EAttackTargetType{skill.Config.TargetType}) {
-		case EAttackTargetType::MiniBall:
-			return type == EBallType::Mini ? ball : nullptr;
-		case EAttackTargetType::NormalBall:
-			return type >= EBallType::Normal && type <= EBallType::Mix ? ball : nullptr;
-		default:
-			return ball;
+		case EAttackTargetType::MiniBall: return type == EBallType::Mini ? ball : nullptr;
+		case EAttackTargetType::NormalBall: return type >= EBallType::Normal && type <= EBallType::Mix ? ball : nullptr;
+		default: return ball;
 	}
 }
 
@@ -78,26 +75,17 @@ Receivers GetTarget(const BaseSkill &skill, const Event &event, const HitInfo &h
 	};
 	using enum EAttackTargetType;
 	switch (EAttackTargetType{skill.Config.TargetType}) {
-		case Enemy:
-			add(event.target);
-			break;
-		case Self:
-			add(skill.Owner.Get());
-			break;
+		case Enemy: add(event.target); break;
+		case Self: add(skill.Owner.Get()); break;
 		case Ball:
 		case MiniBall:
-		case NormalBall:
-			add(BallOf(skill, hitInfo));
-			break;
-		case Hero:
-			std::ranges::for_each(skill.Battle.Entities().Heros(), add);
-			break;
+		case NormalBall: add(BallOf(skill, hitInfo)); break;
+		case Hero: std::ranges::for_each(skill.Battle.Entities().Heros(), add); break;
 		case Teammate:
 			if (skill.Owner->Type == EntityType::Hero && event.attacker)
 				std::ranges::for_each(skill.Battle.Entities().GetHerosByCamp(event.attacker->Camp), add);
 			break;
-		case Grid:
-			break;
+		case Grid: break;
 	}
 	return receivers;
 }

@@ -123,8 +123,7 @@ Task<> CollisionSkill::Shoot(const CombatEntity *target) {
 std::optional<CollisionSkill::ShootOrigin> CollisionSkill::GetShootParentAndPos(const CombatEntity *target) const {
 	engine::Node &root = Battle.Entities().Root(), &owner = *Owner->EntityObj;
 	switch (ESkillPositionType{Config.SkillPosition}) {
-		case ESkillPositionType::TargetPos:
-			return ShootOrigin{root, NextSkillPos};
+		case ESkillPositionType::TargetPos: return ShootOrigin{root, NextSkillPos};
 		case ESkillPositionType::Target:
 			if (!target && !(target = FirstSkillTarget()))
 				return {};

@@ -29,14 +29,10 @@ struct Flank {
 
 Flank FlankOf(Vec2 hitDirection) {
 	switch (SideOf(hitDirection)) {
-		case HitSide::Down:
-			return {FrontCritRate, FrontShieldHp, EHurtType::FrontShieldHp};
-		case HitSide::Left:
-			return {LeftCritRate, LeftShieldHp, EHurtType::LeftShieldHp};
-		case HitSide::Right:
-			return {RightCritRate, RightShieldHp, EHurtType::RightShieldHp};
-		default:
-			return {BackCritRate, BackShieldHp, EHurtType::BackShieldHp};
+		case HitSide::Down: return {FrontCritRate, FrontShieldHp, EHurtType::FrontShieldHp};
+		case HitSide::Left: return {LeftCritRate, LeftShieldHp, EHurtType::LeftShieldHp};
+		case HitSide::Right: return {RightCritRate, RightShieldHp, EHurtType::RightShieldHp};
+		default: return {BackCritRate, BackShieldHp, EHurtType::BackShieldHp};
 	}
 }
 

@@ -57,12 +57,9 @@ void SkillComponent::SetSkills(std::span<const int> skillIDs) {
 
 SkillComponent::SkillList *SkillComponent::ListOf(const BaseSkill &skill) {
 	switch (skill.ActionType()) {
-		case ESkillActionType::Initiative:
-			return &_skillList;
-		case ESkillActionType::Passive:
-			return &_passiveSkillList;
-		case ESkillActionType::Round:
-			return &_roundSkillList;
+		case ESkillActionType::Initiative: return &_skillList;
+		case ESkillActionType::Passive: return &_passiveSkillList;
+		case ESkillActionType::Round: return &_roundSkillList;
 	}
 	return nullptr;
 }

@@ -15,12 +15,9 @@ bool CheckCondition(engine::Random &random, const CombatEntity *entity, const Sk
 	if (!row)
 		return false;
 	switch (ConditionKind{row->Type}) {
-		case ConditionKind::Chance:
-			return !row->Params.empty() && PercentCondition(random, row->Params[0]);
-		case ConditionKind::State:
-			return StateCondition(entity, *row);
-		case ConditionKind::Event:
-			return CheckEventCondition(*row, event, arg);
+		case ConditionKind::Chance: return !row->Params.empty() && PercentCondition(random, row->Params[0]);
+		case ConditionKind::State: return StateCondition(entity, *row);
+		case ConditionKind::Event: return CheckEventCondition(*row, event, arg);
 	}
 	return false;
 }
@@ -30,16 +27,11 @@ bool CheckEventCondition(const SkillConditionCfg &row, ConditionType event, Cond
 		return false;
 	const bool hasBoth = arg && !row.Params.empty();
 	switch (event) {
-		case ConditionType::WhenHitEnemy:
-			return hasBoth && (row.Params[0] == 0 || row.Params[0] == *arg);
-		case ConditionType::AttackCount:
-			return hasBoth && *arg >= row.Params[0];
-		case ConditionType::DeathBlow:
-			return arg >= 1;
-		case ConditionType::MonsterMoveStepCount:
-			return hasBoth && row.Params[0] != 0 && *arg % row.Params[0] == 0;
-		default:
-			return true;
+		case ConditionType::WhenHitEnemy: return hasBoth && (row.Params[0] == 0 || row.Params[0] == *arg);
+		case ConditionType::AttackCount: return hasBoth && *arg >= row.Params[0];
+		case ConditionType::DeathBlow: return arg >= 1;
+		case ConditionType::MonsterMoveStepCount: return hasBoth && row.Params[0] != 0 && *arg % row.Params[0] == 0;
+		default: return true;
 	}
 }
 

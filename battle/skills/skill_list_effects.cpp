@@ -91,9 +91,7 @@ void SkillListTool::DoSkillList(const BattleItemsCfg &item, int playerInsID) {
 					   item.AttributePara, 1);
 			break;
 		case EffectKind::AttackEvent:
-		case EffectKind::DefenseEvent:
-			SkillSelectionManager::Of(_battle).AddEventSkillList(playerInsID, item);
-			break;
+		case EffectKind::DefenseEvent: SkillSelectionManager::Of(_battle).AddEventSkillList(playerInsID, item); break;
 		case EffectKind::MoreSelect:
 			if (need(!params.empty(), "MoreSelect") && isPlayer)
 				player.MoreSelect = params[0];
@@ -104,20 +102,13 @@ void SkillListTool::DoSkillList(const BattleItemsCfg &item, int playerInsID) {
 			break;
 
 		// These have no effect; their rows are only checked.
-		case EffectKind::ChangePrice:
-			need(!params.empty(), "ChangePrice");
-			break;
+		case EffectKind::ChangePrice: need(!params.empty(), "ChangePrice"); break;
 		case EffectKind::UpgradePirate:
 			need(!params.empty() && item.SkillEffectType.size() >= 5, "UpgradePirate");
 			break;
-		case EffectKind::RoundFreeOperation:
-			need(!params.empty(), "RoundFreeOperation");
-			break;
-		case EffectKind::RandomHero:
-			need(item.SkillEffectType.size() >= 4, "RandomHero");
-			break;
-		case EffectKind::None:
-			break;
+		case EffectKind::RoundFreeOperation: need(!params.empty(), "RoundFreeOperation"); break;
+		case EffectKind::RandomHero: need(item.SkillEffectType.size() >= 4, "RandomHero"); break;
+		case EffectKind::None: break;
 	}
 }
 

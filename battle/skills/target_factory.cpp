@@ -81,22 +81,18 @@ TargetList TargetFactory::SelectTargets(ECamp targetCamp, const BaseSkill &skill
 
 	const int count = std::max(filter[TargetCount], 1);
 	switch (kind) {
-		case EFilterCondition::MinHP:
-			return GetSortedTargetList(std::move(found), ESortType::MinHP, startPos, count);
+		case EFilterCondition::MinHP: return GetSortedTargetList(std::move(found), ESortType::MinHP, startPos, count);
 		case EFilterCondition::MaxHP:
 			return LowestBy(found, count, [](const CombatEntity &entity) { return -entity.GetAttValue(AttrType::HP); });
-		case EFilterCondition::MinDis:
-			return GetSortedTargetList(std::move(found), ESortType::MinDis, startPos, count);
-		case EFilterCondition::MaxDis:
-			return GetSortedTargetList(std::move(found), ESortType::MaxDis, startPos, count);
+		case EFilterCondition::MinDis: return GetSortedTargetList(std::move(found), ESortType::MinDis, startPos, count);
+		case EFilterCondition::MaxDis: return GetSortedTargetList(std::move(found), ESortType::MaxDis, startPos, count);
 		case EFilterCondition::Random:
 			return GetSortedTargetList(std::move(found), ESortType::Random, startPos, filter[TargetCount]);
 		case EFilterCondition::EnemySeaMonsterAndPirate:
 			found = GetSortedTargetList(std::move(found), ESortType::MinDis, startPos);
 			std::ranges::copy(SelectHeroTargets(targetCamp, skill), std::back_inserter(found));
 			return found;
-		default:
-			return {};
+		default: return {};
 	}
 }
 
@@ -137,13 +133,9 @@ TargetList TargetFactory::SelectHeroTargets(ECamp camp, const BaseSkill &skill) 
 	switch (filter.size() > TargetCount ? EFilterCondition{filter[TargetType]} : EFilterCondition{}) {
 		case EFilterCondition::MinHP:
 		case EFilterCondition::MinDis:
-		case EFilterCondition::Random:
-			return RandomNumTargets(filter[TargetCount]);
-		case EFilterCondition::EnemySeaMonsterAndPirate:
-			return TargetsOf(heroes);
-		default:
-			JXLiteLog::Log("skillCfg.FilterCondition Is Error!!!!");
-			return {};
+		case EFilterCondition::Random: return RandomNumTargets(filter[TargetCount]);
+		case EFilterCondition::EnemySeaMonsterAndPirate: return TargetsOf(heroes);
+		default: JXLiteLog::Log("skillCfg.FilterCondition Is Error!!!!"); return {};
 	}
 }
 
@@ -176,10 +168,8 @@ std::vector<Vec2> TargetFactory::GetSkillPos(const CombatEntity &caster, const C
 				caster.EntityObj->FindBelow(skill.GetSkillAnimCfg() == "SpecialAttack1" ? "AttPos1" : "AttPos");
 			return {point ? point->WorldPosition() : caster.AtkPoint()};
 		}
-		case ESkillPositionType::Target:
-			return {target ? target->HitPoint() : Vec2{0, 0}};
-		case ESkillPositionType::TargetPos:
-			return {skill.NextSkillPos};
+		case ESkillPositionType::Target: return {target ? target->HitPoint() : Vec2{0, 0}};
+		case ESkillPositionType::TargetPos: return {skill.NextSkillPos};
 		default:
 			const auto &params = skill.GetTypeParamsCfg();
 			const int num = params.empty() || params[0].empty() ? 0 : Main::SaturateToInt(params[0][0]);

@@ -34,19 +34,13 @@ void TurnSystem::SetTurnState(EBattleState state, EBattleState result) {
 	JXLiteLog::Log("回合状态切换: ", NameOf(_currentState), " -> ", NameOf(state), ", 当前阵营: ", camp);
 	_currentState = state;
 	switch (state) {
-		case EBattleState::Prepare:
-			Battle.Prepare();
-			return JXLiteLog::Log("进入Prepare状态，等待", camp, "操作");
-		case EBattleState::SelectSkillBegin:
-			return JXLiteLog::Log("进入TurnStart状态，执行", camp, "回合逻辑");
-		case EBattleState::SelectSkillEnd:
-			JXLiteLog::Log("进入TurnStop状态，", camp, "回合结束");
-			return SwitchCamp();
+		case EBattleState::Prepare: Battle.Prepare(); return JXLiteLog::Log("进入Prepare状态，等待", camp, "操作");
+		case EBattleState::SelectSkillBegin: return JXLiteLog::Log("进入TurnStart状态，执行", camp, "回合逻辑");
+		case EBattleState::SelectSkillEnd: JXLiteLog::Log("进入TurnStop状态，", camp, "回合结束"); return SwitchCamp();
 		case EBattleState::End:
 			JXLiteLog::Log("进入OnGameEndState，", camp, "回合结束");
 			return Battle.BattleEnd(result);
-		default:
-			return;
+		default: return;
 	}
 }
 

@@ -26,21 +26,13 @@ using Json = nlohmann::ordered_json;
 
 namespace json_kind {
 template <class T>
-concept Map = requires {
-	typename T::mapped_type;
-};
+concept Map = requires { typename T::mapped_type; };
 template <class T>
-concept List = !std::is_same_v<T, std::string> && requires(T list) {
-	list.pop_back();
-};
+concept List = !std::is_same_v<T, std::string> && requires(T list) { list.pop_back(); };
 template <class T>
-concept Optional = requires(T value) {
-	value.has_value();
-};
+concept Optional = requires(T value) { value.has_value(); };
 template <class T>
-concept Shared = requires(T pointer) {
-	pointer.use_count();
-};
+concept Shared = requires(T pointer) { pointer.use_count(); };
 template <class T>
 concept Described = boost::describe::has_describe_members<T>::value;
 

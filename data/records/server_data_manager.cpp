@@ -154,11 +154,8 @@ void ServerDataManager::ObeySaveAnswer(int code, const std::string &data) {
 			_isDevIDExit = true;
 			VadoZavu::ExitApp(code);
 			break;
-		case EServerErrorCode::ResaveData:
-			_database.ResaveData(data);
-			break;
-		default:
-			break;
+		case EServerErrorCode::ResaveData: _database.ResaveData(data); break;
+		default: break;
 	}
 }
 

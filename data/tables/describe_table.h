@@ -24,9 +24,7 @@ struct AnyField {
 	template <class Field> operator Field() const;
 };
 template <class Row, size_t... fields> constexpr bool CanHold(std::index_sequence<fields...>) {
-	return requires {
-		Row{(void(fields), AnyField{})...};
-	};
+	return requires { Row{(void(fields), AnyField{})...}; };
 }
 
 // A rule that only fits rows of this class.

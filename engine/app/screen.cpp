@@ -169,9 +169,7 @@ bool Screen::ReadEvents(Input &input) {
 	SDL_Event event;
 	while (SDL_PollEvent(&event)) {
 		switch (event.type) {
-			case SDL_QUIT:
-				isOpen = false;
-				break;
+			case SDL_QUIT: isOpen = false; break;
 			case SDL_MOUSEBUTTONDOWN:
 			case SDL_MOUSEBUTTONUP:
 				if (event.button.button != SDL_BUTTON_LEFT)
@@ -181,12 +179,8 @@ bool Screen::ReadEvents(Input &input) {
 				input.Feed({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release,
 							mouse(event.button.x, event.button.y)});
 				break;
-			case SDL_MOUSEMOTION:
-				input.Feed({Kind::Move, mouse(event.motion.x, event.motion.y)});
-				break;
-			case SDL_MOUSEWHEEL:
-				input.Feed({Kind::Wheel, input.Pointer(), 0, event.wheel.preciseY * 0.1f});
-				break;
+			case SDL_MOUSEMOTION: input.Feed({Kind::Move, mouse(event.motion.x, event.motion.y)}); break;
+			case SDL_MOUSEWHEEL: input.Feed({Kind::Wheel, input.Pointer(), 0, event.wheel.preciseY * 0.1f}); break;
 			case SDL_FINGERDOWN:
 			case SDL_FINGERUP:
 			case SDL_FINGERMOTION: {
@@ -199,12 +193,8 @@ bool Screen::ReadEvents(Input &input) {
 							.isFinger = true});
 				break;
 			}
-			case SDL_TEXTINPUT:
-				input.Feed({Kind::Text, {}, 0, 0, event.text.text});
-				break;
-			case SDL_TEXTEDITING:
-				input.Feed({Kind::Composition, {}, 0, 0, event.edit.text});
-				break;
+			case SDL_TEXTINPUT: input.Feed({Kind::Text, {}, 0, 0, event.text.text}); break;
+			case SDL_TEXTEDITING: input.Feed({Kind::Composition, {}, 0, 0, event.edit.text}); break;
 			case SDL_KEYDOWN:
 				input.SetKeyDown(event.key.keysym.sym, true);
 				input.Feed({Kind::Key,
@@ -216,9 +206,7 @@ bool Screen::ReadEvents(Input &input) {
 							(event.key.keysym.mod & KMOD_SHIFT) != 0,
 							(event.key.keysym.mod & KMOD_CTRL) != 0});
 				break;
-			case SDL_KEYUP:
-				input.SetKeyDown(event.key.keysym.sym, false);
-				break;
+			case SDL_KEYUP: input.SetKeyDown(event.key.keysym.sym, false); break;
 			case SDL_WINDOWEVENT:
 				if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
 					SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
@@ -229,8 +217,7 @@ bool Screen::ReadEvents(Input &input) {
 					_fingers.clear();
 				_missesPress = IsThoughtHeld();
 				break;
-			default:
-				break;
+			default: break;
 		}
 	}
 	return isOpen;

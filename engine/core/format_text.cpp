@@ -34,12 +34,9 @@ std::string Shaped(double number, std::string_view shape) {
 	constexpr size_t mostDigits = 20;
 	const size_t count = std::min(ReadCount(shape.substr(1)).value_or(2), mostDigits);
 	switch (shape.front()) {
-		case 'D':
-			return Digits(number, count, 0, 0);
-		case 'F':
-			return Digits(number, 1, count, count);
-		case 'P':
-			return Digits(number * 100, 1, count, count) + " %";
+		case 'D': return Digits(number, count, 0, 0);
+		case 'F': return Digits(number, 1, count, count);
+		case 'P': return Digits(number * 100, 1, count, count) + " %";
 		default: {
 			const size_t point = std::min(shape.find('.'), shape.size());
 			const std::string_view decimals = shape.substr(std::min(point + 1, shape.size()));

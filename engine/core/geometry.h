@@ -53,7 +53,7 @@ struct Affine {
 	Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
 	// Applies `o` first, then this one.
 	Affine operator*(const Affine &o) const {
-		return {a * o.a + c * o.b, b * o.a + d * o.b,		a * o.c + c * o.d,
+		return {a * o.a + c * o.b, b * o.a + d * o.b,	  a * o.c + c * o.d,
 				b * o.c + d * o.d, a * o.x + c * o.y + x, b * o.x + d * o.y + y};
 	}
 	Vec2 Direction(Vec2 p) const { return {a * p.x + c * p.y, b * p.x + d * p.y}; }

@@ -20,12 +20,9 @@ Listeners &AllListeners() {
 
 const char *Prefix(LogLevel level) {
 	switch (level) {
-		case LogLevel::Warning:
-			return "warning: ";
-		case LogLevel::Error:
-			return "error: ";
-		default:
-			return "";
+		case LogLevel::Warning: return "warning: ";
+		case LogLevel::Error: return "error: ";
+		default: return "";
 	}
 }
 

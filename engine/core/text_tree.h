@@ -37,7 +37,7 @@ struct TextLine {
 	Vec2 Pair(std::string_view key, Vec2 otherwise = {}) const; // "3,4"; a single number counts for both
 	bool Flag(std::string_view key) const;						// "key=yes" or the bare word
 
-	std::string Place() const; // "ui/MainLevelWin.ui:12"
+	std::string Place() const;					// "ui/MainLevelWin.ui:12"
 	void Complain(std::string_view what) const; // once, however often the line is used
 };
 

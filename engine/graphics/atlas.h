@@ -23,7 +23,7 @@ using Texture = std::unique_ptr<SDL_Texture, TextureDeleter>;
 // A piece of an atlas page, ready to be drawn.
 struct Region {
 	SDL_Texture *texture = nullptr;
-	Rect uv;			 // parts of the page, 0 to 1
+	Rect uv;				// parts of the page, 0 to 1
 	Rect inner{0, 0, 1, 1}; // where the piece lies in the picture it was cut from: empty borders take no room
 };
 

@@ -31,7 +31,7 @@ struct HttpRequest {
 	HttpMethod method = HttpMethod::Get;
 	std::string url; // http or https, with its parameters already encoded
 	std::vector<std::pair<std::string, std::string>> headers;
-	std::string body;			// of a POST; a form unless a Content-Type header says otherwise
+	std::string body; // of a POST; a form unless a Content-Type header says otherwise
 	double timeoutSeconds = 10;
 	std::filesystem::path saveTo; // when set, a good answer's body replaces this file and the answer's body is empty
 };

@@ -105,23 +105,23 @@ Hits Physics::SweepBox(Vec2 from, Vec2 size, Vec2 direction, float length, Layer
 	passed.Combine(last);
 
 	Hits hits;
-	Area area{
-		Tree(), wanted, [&](Collider &collider) {
-			const b2Transform place(ToBox2D(collider._position), b2Rot(0));
-			if (b2TestOverlap(collider._shape.get(), 0, &box, 0, place, start)) {
-				hits.push_back({&collider, collider.ClosestPoint(from), -Unit(direction), 0});
-				return;
-			}
-			b2ShapeCastInput moving;
-			moving.proxyA.Set(collider._shape.get(), 0);
-			moving.proxyB.Set(&box, 0);
-			moving.transformA = place;
-			moving.transformB = start;
-			moving.translationB = ToBox2D(way);
-			b2ShapeCastOutput met;
-			if (b2ShapeCast(&met, &moving))
-				hits.push_back({&collider, FromBox2D(met.point), FromBox2D(met.normal), met.lambda * glm::length(way)});
-		}};
+	const auto touch = [&](Collider &collider) {
+		const b2Transform place(ToBox2D(collider._position), b2Rot(0));
+		if (b2TestOverlap(collider._shape.get(), 0, &box, 0, place, start)) {
+			hits.push_back({&collider, collider.ClosestPoint(from), -Unit(direction), 0});
+			return;
+		}
+		b2ShapeCastInput moving;
+		moving.proxyA.Set(collider._shape.get(), 0);
+		moving.proxyB.Set(&box, 0);
+		moving.transformA = place;
+		moving.transformB = start;
+		moving.translationB = ToBox2D(way);
+		b2ShapeCastOutput met;
+		if (b2ShapeCast(&met, &moving))
+			hits.push_back({&collider, FromBox2D(met.point), FromBox2D(met.normal), met.lambda * glm::length(way)});
+	};
+	Area area{Tree(), wanted, touch};
 	Tree().Query(&area, passed);
 	std::sort(hits.begin(), hits.end(), IsNearer);
 	return hits;

@@ -56,26 +56,16 @@ float Bounce(float t) { // the last hops of a dropped ball, seen from its end
 
 float In(Curve curve, float t, float overshoot) {
 	switch (curve) {
-		case Curve::Sine:
-			return 1 - std::cos(t * Pi / 2);
-		case Curve::Quad:
-			return t * t;
-		case Curve::Cubic:
-			return t * t * t;
-		case Curve::Quart:
-			return t * t * t * t;
-		case Curve::Quint:
-			return t * t * t * t * t;
-		case Curve::Expo:
-			return t <= 0 ? 0 : std::exp2(10 * t - 10);
-		case Curve::Circ:
-			return 1 - std::sqrt(1 - t * t);
-		case Curve::Back:
-			return t * t * ((overshoot + 1) * t - overshoot);
-		case Curve::Bounce:
-			return 1 - Bounce(1 - t);
-		default:
-			return t;
+		case Curve::Sine: return 1 - std::cos(t * Pi / 2);
+		case Curve::Quad: return t * t;
+		case Curve::Cubic: return t * t * t;
+		case Curve::Quart: return t * t * t * t;
+		case Curve::Quint: return t * t * t * t * t;
+		case Curve::Expo: return t <= 0 ? 0 : std::exp2(10 * t - 10);
+		case Curve::Circ: return 1 - std::sqrt(1 - t * t);
+		case Curve::Back: return t * t * ((overshoot + 1) * t - overshoot);
+		case Curve::Bounce: return 1 - Bounce(1 - t);
+		default: return t;
 	}
 }
 

@@ -6,6 +6,7 @@
 namespace engine {
 
 // How a change runs between its start and its end. "In" begins slowly, "Out" ends slowly.
+// clang-format off
 enum class Ease {
 	Linear,
 	InSine, OutSine, InOutSine,
@@ -19,6 +20,7 @@ enum class Ease {
 	InElastic, OutElastic, InOutElastic,
 	InBounce, OutBounce, InOutBounce,
 };
+// clang-format on
 
 // The share of the change that is done after the share `t` of the time.
 float Apply(Ease ease, float t);

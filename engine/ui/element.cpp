@@ -142,16 +142,11 @@ bool Element::TakesTouches() const {
 
 void Element::TakeTouch(TouchStep step) {
 	switch (step) {
-		case TouchStep::Press:
-			return onPress.Send();
-		case TouchStep::Drag:
-			return onDrag.Send();
-		case TouchStep::Release:
-			return onRelease.Send();
-		case TouchStep::Click:
-			return onClick.Send();
-		case TouchStep::Cancel:
-			return;
+		case TouchStep::Press: return onPress.Send();
+		case TouchStep::Drag: return onDrag.Send();
+		case TouchStep::Release: return onRelease.Send();
+		case TouchStep::Click: return onClick.Send();
+		case TouchStep::Cancel: return;
 	}
 }
 

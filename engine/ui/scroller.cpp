@@ -175,19 +175,15 @@ void Scroller::Update(float seconds) {
 	if (seconds <= 0)
 		return;
 	switch (_state) {
-		case State::Resting:
-			return;
+		case State::Resting: return;
 		case State::Held:
-		case State::Dragged:
-			return MeasureSpeed(seconds);
+		case State::Dragged: return MeasureSpeed(seconds);
 		case State::Released:
 			if (_movedInFrame != Vec2(0, 0))
 				MeasureSpeed(seconds);
 			return LetGo();
-		case State::Flying:
-			return Fly(seconds);
-		case State::Gliding:
-			return Glide(seconds);
+		case State::Flying: return Fly(seconds);
+		case State::Gliding: return Glide(seconds);
 	}
 }
 

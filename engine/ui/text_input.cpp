@@ -122,29 +122,20 @@ void TextInput::TakeInput(const InputEvent &event) {
 void TextInput::TakeKey(const InputEvent &event) {
 	const auto [from, to] = std::minmax(_caret, _anchor);
 	switch (event.key) {
-		case SDLK_BACKSPACE:
-			return HasSelection() ? Erase(from, to) : Erase(_caret - (_caret > 0), _caret);
-		case SDLK_DELETE:
-			return HasSelection() ? Erase(from, to) : Erase(_caret, _caret + (_caret < _text.size()));
+		case SDLK_BACKSPACE: return HasSelection() ? Erase(from, to) : Erase(_caret - (_caret > 0), _caret);
+		case SDLK_DELETE: return HasSelection() ? Erase(from, to) : Erase(_caret, _caret + (_caret < _text.size()));
 		case SDLK_LEFT:
 			return MoveCaret(HasSelection() && !event.isShift ? from : _caret - (_caret > 0), event.isShift);
 		case SDLK_RIGHT:
 			return MoveCaret(HasSelection() && !event.isShift ? to : _caret + (_caret < _text.size()), event.isShift);
-		case SDLK_UP:
-			return MoveCaret(CharacterFromCaret({0, -1}), event.isShift);
-		case SDLK_DOWN:
-			return MoveCaret(CharacterFromCaret({0, 1}), event.isShift);
-		case SDLK_HOME:
-			return MoveCaret(CharacterFromCaret({-FarAway, 0}), event.isShift);
-		case SDLK_END:
-			return MoveCaret(CharacterFromCaret({FarAway, 0}), event.isShift);
+		case SDLK_UP: return MoveCaret(CharacterFromCaret({0, -1}), event.isShift);
+		case SDLK_DOWN: return MoveCaret(CharacterFromCaret({0, 1}), event.isShift);
+		case SDLK_HOME: return MoveCaret(CharacterFromCaret({-FarAway, 0}), event.isShift);
+		case SDLK_END: return MoveCaret(CharacterFromCaret({FarAway, 0}), event.isShift);
 		case SDLK_RETURN:
-		case SDLK_KP_ENTER:
-			return _hasLines ? Insert("\n") : onSubmitted.Send();
-		case SDLK_ESCAPE:
-			return _root.SetFocus(nullptr);
-		default:
-			return;
+		case SDLK_KP_ENTER: return _hasLines ? Insert("\n") : onSubmitted.Send();
+		case SDLK_ESCAPE: return _root.SetFocus(nullptr);
+		default: return;
 	}
 }
 

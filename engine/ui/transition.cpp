@@ -132,27 +132,13 @@ void Transition::Apply(float time) {
 		}
 		Motion &motion = target->motion;
 		switch (track.property) {
-			case Property::X:
-				motion.offset.x = value;
-				break;
-			case Property::Y:
-				motion.offset.y = value;
-				break;
-			case Property::Scale:
-				motion.scale = {value, value};
-				break;
-			case Property::ScaleX:
-				motion.scale.x = value;
-				break;
-			case Property::ScaleY:
-				motion.scale.y = value;
-				break;
-			case Property::Alpha:
-				motion.alpha = value;
-				break;
-			case Property::Turn:
-				motion.rotation = value;
-				break;
+			case Property::X: motion.offset.x = value; break;
+			case Property::Y: motion.offset.y = value; break;
+			case Property::Scale: motion.scale = {value, value}; break;
+			case Property::ScaleX: motion.scale.x = value; break;
+			case Property::ScaleY: motion.scale.y = value; break;
+			case Property::Alpha: motion.alpha = value; break;
+			case Property::Turn: motion.rotation = value; break;
 		}
 	}
 }

@@ -26,8 +26,8 @@ public:
 	virtual void OnDisabled() {}
 	virtual void OnDestroyed() {}
 
-	// After each fixed step: another collider began or ceased to touch one of this node's. Where that was switched off or
-	// destroyed, the end is told by the end of the frame.
+	// After each fixed step: another collider began or ceased to touch one of this node's. Where that was switched off
+	// or destroyed, the end is told by the end of the frame.
 	virtual void OnContactBegan(const Contact &) {}
 	virtual void OnContactEnded(const Contact &) {}
 

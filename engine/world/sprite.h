@@ -11,7 +11,7 @@ class Sprite final : public Drawable {
 public:
 	static constexpr float UnitsPerWorldUnit = 100;
 
-	Vec2 size{0, 0}; // in world units
+	Vec2 size{0, 0};		// in world units
 	Vec2 pivot{0.5f, 0.5f}; // the point that stands on the node, from the picture's upper left
 	Blend blend = Blend::Normal;
 	Color cover{1, 1, 1, 0}; // lies over the picture, as strongly as it is opaque; not over a nine slice

@@ -34,7 +34,7 @@ public:
 	}
 	// A function that takes nothing or `const Message *`, heard for as long as its owner lives.
 	template <class Handler>
-	requires std::is_class_v<Handler>
+		requires std::is_class_v<Handler>
 	void AddListener(int id, engine::Living &owner, Handler handler) {
 		Add(id, HandlerKey(owner), Adapt(std::function(std::move(handler))));
 	}

@@ -118,16 +118,11 @@ void CityPresenter::RefreshSystemShowState(Feature feature) {
 		return;
 	const SystemDefine::BtnState state = CityButtons::StateOf(*rule);
 	switch (feature) {
-		case Feature::Shop:
-			return ShowOnTab(SystemDefine::EMainBtnTag::Shop, state);
-		case Feature::AutoChess:
-			return ShowOnTab(SystemDefine::EMainBtnTag::Chess, state);
-		case Feature::PVP:
-			return View().RefreshPvPBtn(state);
-		case Feature::ArenaSeasonPass:
-			return RefreshArenaSeasonPassState();
-		default:
-			return View().RefreshBtnState(NameOf(feature), state);
+		case Feature::Shop: return ShowOnTab(SystemDefine::EMainBtnTag::Shop, state);
+		case Feature::AutoChess: return ShowOnTab(SystemDefine::EMainBtnTag::Chess, state);
+		case Feature::PVP: return View().RefreshPvPBtn(state);
+		case Feature::ArenaSeasonPass: return RefreshArenaSeasonPassState();
+		default: return View().RefreshBtnState(NameOf(feature), state);
 	}
 }
 

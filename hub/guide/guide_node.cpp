@@ -61,13 +61,10 @@ void GuideNode::DoGuide() {
 	if (DOvid::GameManager *battle = BattleOf(_config))
 		battle->HoldTime(*this);
 	switch (static_cast<GuideType>(_config.Type)) {
-		case GuideType::Story:
-			return StoryPresenter::Play(_config.StoryId, done);
+		case GuideType::Story: return StoryPresenter::Play(_config.StoryId, done);
 		case GuideType::Map:
-		case GuideType::UI:
-			return GuideManager::Ins().Start(Point(_config, done));
-		case GuideType::Interlude:
-			VadoZavu::UIMgr().ShowWindow<ChapterInterludePresenter>(Args(done));
+		case GuideType::UI: return GuideManager::Ins().Start(Point(_config, done));
+		case GuideType::Interlude: VadoZavu::UIMgr().ShowWindow<ChapterInterludePresenter>(Args(done));
 	}
 }
 

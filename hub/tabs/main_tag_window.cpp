@@ -99,22 +99,16 @@ void MainTagPresenter::BottomTagChange(Tab tab, bool isClick, const Args &args) 
 
 bool MainTagPresenter::OpenWindowOf(Tab tab, bool isClick, const Args &args) {
 	switch (tab) {
-		case Tab::Shop:
-			return !isClick || OnShopBtnClick(args);
-		case Tab::Equip:
-			return !isClick || OnEquipBtnClick();
+		case Tab::Shop: return !isClick || OnShopBtnClick(args);
+		case Tab::Equip: return !isClick || OnEquipBtnClick();
 		case Tab::Combat:
 			VadoZavu::UIMgr().ShowWindow<MainLevelPresenter>(args);
 			VadoZavu::UIMgr()
 				.ShowWindow<CityPresenter>(args)
 				.RefreshAllBtn(); // it was never closed, so no hook does it
 			return true;
-		case Tab::Chess:
-			Start(OnChessBtnClick());
-			return !isClick;
-		default:
-			SimTools::ShowStringTipHud("Tips_unlock_error_1");
-			return false;
+		case Tab::Chess: Start(OnChessBtnClick()); return !isClick;
+		default: SimTools::ShowStringTipHud("Tips_unlock_error_1"); return false;
 	}
 }
 

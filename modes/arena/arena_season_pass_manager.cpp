@@ -167,14 +167,10 @@ bool ArenaSeasonPassManager::CheckReceiveReward() const {
 int ArenaSeasonPassManager::GetBuyLvNeedDiamond(ArenaSeasonPassBuyLv type) {
 	using namespace GameConfig::GlobalConfig;
 	switch (type) {
-		case ArenaSeasonPassBuyLv::Level1:
-			return GlobalInt(Q3ArenaSeasonPassBuyLevel1);
-		case ArenaSeasonPassBuyLv::Level2:
-			return GlobalInt(Q3ArenaSeasonPassBuyLevel2);
-		case ArenaSeasonPassBuyLv::Level3:
-			return GlobalInt(Q3ArenaSeasonPassBuyLevel3);
-		default:
-			return 0;
+		case ArenaSeasonPassBuyLv::Level1: return GlobalInt(Q3ArenaSeasonPassBuyLevel1);
+		case ArenaSeasonPassBuyLv::Level2: return GlobalInt(Q3ArenaSeasonPassBuyLevel2);
+		case ArenaSeasonPassBuyLv::Level3: return GlobalInt(Q3ArenaSeasonPassBuyLevel3);
+		default: return 0;
 	}
 }
 

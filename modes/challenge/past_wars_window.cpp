@@ -110,12 +110,9 @@ void PastWarsPresenter::FillLevel(Pane cell, const FightPastChallengeCfg &war, i
 
 void PastWarsPresenter::OnLevelClick(Pane cell, const FightPastChallengeCfg &war, int level) {
 	switch (PastWarsManager::Ins().GetLevelState(war.ID, level)) {
-		case PastWarDefine::Received:
-			return;
-		case PastWarDefine::Lock:
-			return SimTools::ShowStringTipHud("FightPastChallenge_03");
-		case PastWarDefine::Cur:
-			return ShowLevel(war, level);
+		case PastWarDefine::Received: return;
+		case PastWarDefine::Lock: return SimTools::ShowStringTipHud("FightPastChallenge_03");
+		case PastWarDefine::Cur: return ShowLevel(war, level);
 		case PastWarDefine::UnReceive:
 			ReceiveReward(war, level);
 			return cell.SetPage("state", static_cast<int>(PastWarDefine::Received));

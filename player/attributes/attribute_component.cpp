@@ -89,12 +89,9 @@ float AttributeComponent::GetDefaultValue(AttrType id) {
 
 float AttributeComponent::AmountOf(const KFValue &change) {
 	switch (change.flag) {
-		case AttrParamFlag::Percent:
-			return change.value * GetBaseValueF(change.key) / PERCENT_W;
-		case AttrParamFlag::CurPercent:
-			return change.value * GetValueF(change.key) / PERCENT_W;
-		default:
-			return change.value;
+		case AttrParamFlag::Percent: return change.value * GetBaseValueF(change.key) / PERCENT_W;
+		case AttrParamFlag::CurPercent: return change.value * GetValueF(change.key) / PERCENT_W;
+		default: return change.value;
 	}
 }
 
@@ -111,14 +108,10 @@ float AttributeComponent::GetAttrByArgs(const std::vector<int> &param) {
 
 bool AttributeComponent::HasResist(AttrType id) {
 	switch (id) {
-		case Frozen:
-			return GetValue(FrozenResist) > 0;
-		case Repel:
-			return GetValue(RepelResist) > 0;
-		case Dizziness:
-			return GetValue(DizzinessResist) > 0;
-		default:
-			return false;
+		case Frozen: return GetValue(FrozenResist) > 0;
+		case Repel: return GetValue(RepelResist) > 0;
+		case Dizziness: return GetValue(DizzinessResist) > 0;
+		default: return false;
 	}
 }
 
@@ -201,21 +194,13 @@ void AttributeComponent::Announce(AttrType id, float before, float now) {
 		return;
 	TellChange(id);
 	switch (id) {
-		case HP:
-			_owner->OnHealthChanged(before, now);
-			[[fallthrough]];
-		case MaxHP:
-			return _owner->OnHealthRatio(RatioOf(now, GetValue(MaxHP)));
-		case MiniBallNumb:
-			return _owner->OnMiniBallNumb(before, now);
-		case Frozen:
-			return _owner->OnFrozen(before, now);
-		case Dizziness:
-			return _owner->OnDizziness(before, now);
-		case Poisoning:
-			return _owner->OnPoisoning(before, now);
-		default:
-			return;
+		case HP: _owner->OnHealthChanged(before, now); [[fallthrough]];
+		case MaxHP: return _owner->OnHealthRatio(RatioOf(now, GetValue(MaxHP)));
+		case MiniBallNumb: return _owner->OnMiniBallNumb(before, now);
+		case Frozen: return _owner->OnFrozen(before, now);
+		case Dizziness: return _owner->OnDizziness(before, now);
+		case Poisoning: return _owner->OnPoisoning(before, now);
+		default: return;
 	}
 }
 

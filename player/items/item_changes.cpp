@@ -46,20 +46,13 @@ bool CanFly(int id) {
 // Some items have a counter of their own, which is told when their icons land.
 std::optional<int> CounterEvent(int id) {
 	switch (id) {
-		case GameConfig::Gold:
-			return EventConfig::OnGoldChange;
-		case GameConfig::Diamond:
-			return EventConfig::OnDiamondChange;
-		case GameConfig::Ticket:
-			return EventConfig::OnTicketChange;
-		case GameConfig::Wood:
-			return EventConfig::OnWoodChange;
-		case GameConfig::Food:
-			return EventConfig::OnFoodChange;
-		case GameConfig::Stone:
-			return EventConfig::OnStoneChange;
-		default:
-			return std::nullopt;
+		case GameConfig::Gold: return EventConfig::OnGoldChange;
+		case GameConfig::Diamond: return EventConfig::OnDiamondChange;
+		case GameConfig::Ticket: return EventConfig::OnTicketChange;
+		case GameConfig::Wood: return EventConfig::OnWoodChange;
+		case GameConfig::Food: return EventConfig::OnFoodChange;
+		case GameConfig::Stone: return EventConfig::OnStoneChange;
+		default: return std::nullopt;
 	}
 }
 

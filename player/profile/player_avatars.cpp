@@ -27,13 +27,11 @@ AvatarUnlockType LockOf(const PlayerIconCfg &icon) {
 
 bool IsEarned(const PlayerIconCfg &icon) {
 	switch (LockOf(icon)) {
-		case AvatarUnlockType::Default:
-			return true;
+		case AvatarUnlockType::Default: return true;
 		case AvatarUnlockType::HeroGet:
 			return std::ranges::any_of(HeroSystemManager::Ins().GetAllUnlockedHeros(),
 									   [&](const HeroData *hero) { return hero->Cid == icon.WayParameter; });
-		case AvatarUnlockType::StagePass:
-			return icon.WayParameter < VadoZavu::DBMgr().Load<LevelData>().CurrentLevel;
+		case AvatarUnlockType::StagePass: return icon.WayParameter < VadoZavu::DBMgr().Load<LevelData>().CurrentLevel;
 		case AvatarUnlockType::ItemGet:
 			return std::ranges::count(SimDataManager::Ins().GetAllItems(), icon.WayParameter, &ItemsStruct::Id) > 0;
 	}

@@ -169,12 +169,9 @@ std::string_view CommonTools::GetRarityIcon(int rarity) {
 
 SeniorRewardShowType CommonTools::GetFirstShowTypeById(int id) {
 	switch (RewardTools::GetRewardTypeById(id)) {
-		case RewardType::Hero:
-			return FirstShowOf<HeroCardCfg>(id);
-		case RewardType::Item:
-			return FirstShowOf<ItemsCfg>(id);
-		default:
-			return SeniorRewardShowType::None;
+		case RewardType::Hero: return FirstShowOf<HeroCardCfg>(id);
+		case RewardType::Item: return FirstShowOf<ItemsCfg>(id);
+		default: return SeniorRewardShowType::None;
 	}
 }
 

@@ -102,20 +102,11 @@ RewardType GetRewardTypeById(int id) {
 RewardShow GetRewardShowById(int id, int num) {
 	RewardShow show{.Type = GetRewardTypeById(id), .Id = id, .Number = num, .SortId = 1};
 	switch (show.Type) {
-		case RewardType::Item:
-			DescribeFrom<ItemsCfg>(show);
-			break;
-		case RewardType::Hero:
-			DescribeFrom<HeroCardCfg>(show);
-			break;
-		case RewardType::TreasureChest:
-			DescribeFrom<RankBoxCfg>(show);
-			break;
-		case RewardType::Equip:
-			DescribeFrom<EquipCfg>(show);
-			break;
-		case RewardType::UnDefined:
-			break;
+		case RewardType::Item: DescribeFrom<ItemsCfg>(show); break;
+		case RewardType::Hero: DescribeFrom<HeroCardCfg>(show); break;
+		case RewardType::TreasureChest: DescribeFrom<RankBoxCfg>(show); break;
+		case RewardType::Equip: DescribeFrom<EquipCfg>(show); break;
+		case RewardType::UnDefined: break;
 	}
 	return show;
 }

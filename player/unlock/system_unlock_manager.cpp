@@ -40,12 +40,9 @@ bool Holds(int kind, int parameter, SystemUnlockStruct *tag) {
 	switch (type) {
 		case SystemUnlockCondition::PassLv:
 			return answer(VadoZavu::DBMgr().Load<LevelData>().CurrentLevel > parameter, parameter);
-		case SystemUnlockCondition::PlayerLv:
-			return answer(Profile().Lv >= parameter, parameter);
-		case SystemUnlockCondition::Trophies:
-			return answer(Profile().MaxCupNum >= parameter, parameter);
-		default:
-			return answer(type == SystemUnlockCondition::Default, 0);
+		case SystemUnlockCondition::PlayerLv: return answer(Profile().Lv >= parameter, parameter);
+		case SystemUnlockCondition::Trophies: return answer(Profile().MaxCupNum >= parameter, parameter);
+		default: return answer(type == SystemUnlockCondition::Default, 0);
 	}
 }
 
@@ -63,14 +60,10 @@ std::string Hint(const SystemUnlockStruct &tag) {
 			const SimTools::ChapterLevel place = SimTools::GetBoxChapterLevel(tag.UnlockLv);
 			return Tr("PASSMAIN_UNLOCK_SYSTEM", place.chapter, place.level);
 		}
-		case SystemUnlockCondition::Build:
-			return Tr("EXPAND_NEED_NOENOUGH_TIPS", Tr(tag.NameKey));
-		case SystemUnlockCondition::PlayerLv:
-			return Tr("PROSPERITY_UNLOCK_SYSTEM", tag.UnlockLv);
-		case SystemUnlockCondition::Trophies:
-			return Tr("TROPHY_UNLOCK_SYSTEM", tag.UnlockLv);
-		default:
-			return {};
+		case SystemUnlockCondition::Build: return Tr("EXPAND_NEED_NOENOUGH_TIPS", Tr(tag.NameKey));
+		case SystemUnlockCondition::PlayerLv: return Tr("PROSPERITY_UNLOCK_SYSTEM", tag.UnlockLv);
+		case SystemUnlockCondition::Trophies: return Tr("TROPHY_UNLOCK_SYSTEM", tag.UnlockLv);
+		default: return {};
 	}
 }
 

@@ -42,22 +42,10 @@ RewardedVideoListener ListenInto(const Inbox<Notice> &notices) {
 	};
 	return {.onOpened = [=] { post({Opened}); },
 			.onClosed = [=] { post({Closed}); },
-			.onRewarded =
-				[=](Text placement, Text name, int amount) {
-					post({Rewarded, placement, name, amount});
-				},
-			.onClicked =
-				[=](Text placement, Text name, int amount) {
-					post({Clicked, placement, name, amount});
-				},
-			.onShowFailed =
-				[=](int code, Text error) {
-					post({ShowFailed, "", error, code});
-				},
-			.onAvailabilityChanged =
-				[=](bool isAvailable) {
-					post({AvailabilityChanged, "", "", isAvailable});
-				}};
+			.onRewarded = [=](Text placement, Text name, int amount) { post({Rewarded, placement, name, amount}); },
+			.onClicked = [=](Text placement, Text name, int amount) { post({Clicked, placement, name, amount}); },
+			.onShowFailed = [=](int code, Text error) { post({ShowFailed, "", error, code}); },
+			.onAvailabilityChanged = [=](bool isAvailable) { post({AvailabilityChanged, "", "", isAvailable}); }};
 }
 
 void Tell(const AdvertReceiver &weakReceiver, const Notice &notice, bool isVip) {
@@ -66,18 +54,12 @@ void Tell(const AdvertReceiver &weakReceiver, const Notice &notice, bool isVip) 
 		return;
 	switch (notice.kind) {
 		using enum Notice::Kind;
-		case Opened:
-			return receiver->OnRewardedVideoAdOpened();
-		case Closed:
-			return receiver->OnRewardedVideoAdClosed();
-		case Rewarded:
-			return receiver->OnRewardedVideoAdRewarded(notice.placement, notice.text, notice.number, isVip);
-		case ShowFailed:
-			return receiver->OnRewardedVideoAdShowFailed(notice.number, notice.text);
-		case Clicked:
-			return receiver->OnRewardedVideoAdClicked(notice.placement, notice.text, notice.number);
-		case AvailabilityChanged:
-			return receiver->OnRewardedVideoAvailabilityChanged(notice.number != 0);
+		case Opened: return receiver->OnRewardedVideoAdOpened();
+		case Closed: return receiver->OnRewardedVideoAdClosed();
+		case Rewarded: return receiver->OnRewardedVideoAdRewarded(notice.placement, notice.text, notice.number, isVip);
+		case ShowFailed: return receiver->OnRewardedVideoAdShowFailed(notice.number, notice.text);
+		case Clicked: return receiver->OnRewardedVideoAdClicked(notice.placement, notice.text, notice.number);
+		case AvailabilityChanged: return receiver->OnRewardedVideoAvailabilityChanged(notice.number != 0);
 	}
 }
 

@@ -30,7 +30,8 @@ class AdvertReceiver {
 public:
 	AdvertReceiver() = default;
 	template <std::derived_from<IIsRewardedVideo> T>
-	requires std::derived_from<T, engine::Living> AdvertReceiver(T &receiver) : _life(receiver), _receiver(&receiver) {}
+		requires std::derived_from<T, engine::Living>
+	AdvertReceiver(T &receiver) : _life(receiver), _receiver(&receiver) {}
 
 	IIsRewardedVideo *Get() const { return _life ? _receiver : nullptr; }
 

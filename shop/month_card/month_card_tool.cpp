@@ -78,14 +78,10 @@ bool IsMonthCardValid(MonthCardType kind) {
 const MonthlyCardCfg *GetOffer(MonthCardType kind, MonthCardDurationType duration) {
 	const bool isDiamond = kind == MonthCardType::Diamond;
 	switch (duration) {
-		case MonthCardDurationType::Week:
-			return FindOffer(isDiamond ? WEEKLY_CARD_ID : AD_WEEKLY_CARD_ID);
-		case MonthCardDurationType::Month:
-			return FindOffer(isDiamond ? MONTH_CARD_ID : AD_MONTH_CARD_ID);
-		case MonthCardDurationType::Season:
-			return FindOffer(isDiamond ? SEASON_CARD_ID : AD_SEASON_CARD_ID);
-		default:
-			return nullptr;
+		case MonthCardDurationType::Week: return FindOffer(isDiamond ? WEEKLY_CARD_ID : AD_WEEKLY_CARD_ID);
+		case MonthCardDurationType::Month: return FindOffer(isDiamond ? MONTH_CARD_ID : AD_MONTH_CARD_ID);
+		case MonthCardDurationType::Season: return FindOffer(isDiamond ? SEASON_CARD_ID : AD_SEASON_CARD_ID);
+		default: return nullptr;
 	}
 }
 

@@ -77,14 +77,10 @@ bool Delivery(const OrderExtData &good) {
 	if (!kind)
 		return false;
 	switch (*kind) {
-		case EPayType::Diamond:
-			return DeliverPack(good, Reason::ShopPayDiamondGet);
-		case EPayType::Key:
-			return DeliverPack(good, Reason::ShopPayKeyGet);
-		case EPayType::ChapterGift:
-			return DeliverChapterGift(good);
-		case EPayType::DailyGift:
-			return GetRewardDailyGift(good);
+		case EPayType::Diamond: return DeliverPack(good, Reason::ShopPayDiamondGet);
+		case EPayType::Key: return DeliverPack(good, Reason::ShopPayKeyGet);
+		case EPayType::ChapterGift: return DeliverChapterGift(good);
+		case EPayType::DailyGift: return GetRewardDailyGift(good);
 	}
 	return false;
 }

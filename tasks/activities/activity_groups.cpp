@@ -85,19 +85,14 @@ BtnState OperationActivityManager::GetBtnStateWithType(EActivityType type) const
 										  : BtnState::HideRedPoint;
 	};
 	switch (type) {
-		case EndlessGift:
-			return whileOpen(Main::EndlessGift::HasFreeStep);
-		case SeasonPass:
-			return whileOpen(Main::SeasonPass::CheckReceiveReward);
+		case EndlessGift: return whileOpen(Main::EndlessGift::HasFreeStep);
+		case SeasonPass: return whileOpen(Main::SeasonPass::CheckReceiveReward);
 		case ActiveDevil:
 		case ActiveMix:
-		case ActiveFindTreasure:
-			return whileOpen(nullptr);
+		case ActiveFindTreasure: return whileOpen(nullptr);
 		case ActiveTask:
-		case ActiveFlower:
-			return BtnState::Lock;
-		default:
-			return BtnState::HideRedPoint;
+		case ActiveFlower: return BtnState::Lock;
+		default: return BtnState::HideRedPoint;
 	}
 }
 

@@ -40,20 +40,13 @@ MainTaskData &TaskManager::Data() {
 
 Property<TaskManager::Tasks> &TaskManager::ListOf(SubTaskType type) {
 	switch (type) {
-		case DailyTask:
-			return Data().DailyTasks;
-		case WeeklyTask:
-			return Data().WeeklyTasks;
-		case SevenDayTask:
-			return Data().SevenDayTasks;
-		case SevenDayWelfare:
-			return Data().SevenDayWelfareTasks;
-		case RichTempleTask:
-			return Data().RichTempleTasks;
-		case Carnival:
-			return Data().CarnivalTasks;
-		default:
-			return Data().MainTasks;
+		case DailyTask: return Data().DailyTasks;
+		case WeeklyTask: return Data().WeeklyTasks;
+		case SevenDayTask: return Data().SevenDayTasks;
+		case SevenDayWelfare: return Data().SevenDayWelfareTasks;
+		case RichTempleTask: return Data().RichTempleTasks;
+		case Carnival: return Data().CarnivalTasks;
+		default: return Data().MainTasks;
 	}
 }
 

@@ -50,14 +50,10 @@ std::string GetTitle(const TaskCfg &task) {
 	const std::string text = LanguageManager::Ins().GetTaskString(task.TipsLanguage);
 	const std::vector<std::string> words = GetTitleParams(task);
 	switch (words.size()) {
-		case 1:
-			return engine::FormatText(text, words[0]);
-		case 2:
-			return engine::FormatText(text, words[0], words[1]);
-		case 3:
-			return engine::FormatText(text, words[0], words[1], words[2]);
-		default:
-			return text;
+		case 1: return engine::FormatText(text, words[0]);
+		case 2: return engine::FormatText(text, words[0], words[1]);
+		case 3: return engine::FormatText(text, words[0], words[1], words[2]);
+		default: return text;
 	}
 }
 

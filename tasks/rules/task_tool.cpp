@@ -25,23 +25,17 @@ using Feature = SystemDefine::PlayerSystemUnlock;
 std::optional<Feature> GateOf(TaskType kind) {
 	using enum TaskType;
 	switch (kind) {
-		case PowerUpgrade:
-			return Feature::Power;
+		case PowerUpgrade: return Feature::Power;
 		case BuyShopGoods:
 		case OpenTreasureBox:
 		case GoldCost:
-		case DiamondCost:
-			return Feature::Shop;
-		case DailyChallenge:
-			return Feature::FightDay;
-		case PastWars:
-			return Feature::FightPastChallenge;
+		case DiamondCost: return Feature::Shop;
+		case DailyChallenge: return Feature::FightDay;
+		case PastWars: return Feature::FightPastChallenge;
 		case ActivateTree:
 		case FruitAttach:
-		case FruitCompose:
-			return Feature::DivineTree;
-		default:
-			return std::nullopt;
+		case FruitCompose: return Feature::DivineTree;
+		default: return std::nullopt;
 	}
 }
 

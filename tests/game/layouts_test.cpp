@@ -42,7 +42,9 @@ TEST_F(LayoutsTest, BarsKeepClearOfNotchAndGestureBar) {
 		folder.Path() / "Bars.ui",
 		"Screen Main\n\tgroup ResBar at=20,30 size=100\n\tBottomBar h=200\n\tgroup SafeArea fill");
 	root.GetLayouts().AddFolder(folder.Path());
-	const struct { float top, bottom, barY, barHeight; } cases[] = {{0, 0, 30, 200}, {90, 60, 90, 236}};
+	const struct {
+		float top, bottom, barY, barHeight;
+	} cases[] = {{0, 0, 30, 200}, {90, 60, 90, 236}};
 	for (const auto &[top, bottom, barY, barHeight] : cases) {
 		root.unsafe = {top, bottom};
 		VadoZavu::UIMgr().CleanAll();

@@ -44,23 +44,17 @@ bool Curve::EndsSilent() const {
 
 float Curve::Warp(float value) const {
 	switch (_bend) {
-		case Bend::Loudness:
-			return std::cbrt(value);
-		case Bend::Frequency:
-			return std::log2(value);
-		default:
-			return value;
+		case Bend::Loudness: return std::cbrt(value);
+		case Bend::Frequency: return std::log2(value);
+		default: return value;
 	}
 }
 
 float Curve::Unwarp(float value) const {
 	switch (_bend) {
-		case Bend::Loudness:
-			return value * value * value;
-		case Bend::Frequency:
-			return std::exp2(value);
-		default:
-			return value;
+		case Bend::Loudness: return value * value * value;
+		case Bend::Frequency: return std::exp2(value);
+		default: return value;
 	}
 }
 

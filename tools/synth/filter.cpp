@@ -23,15 +23,9 @@ void MovingFilter::Process(std::span<float> samples, float seconds, float hz) {
 		_first = 2 * band - _first;
 		_second = 2 * low - _second;
 		switch (_filter.kind) {
-			case Filter::Kind::Lowpass:
-				sample = low;
-				break;
-			case Filter::Kind::Highpass:
-				sample = sample - k * band - low;
-				break;
-			case Filter::Kind::Bandpass:
-				sample = k * band;
-				break;
+			case Filter::Kind::Lowpass: sample = low; break;
+			case Filter::Kind::Highpass: sample = sample - k * band - low; break;
+			case Filter::Kind::Bandpass: sample = k * band; break;
 		}
 	}
 }

@@ -61,10 +61,7 @@ void ReadSetting(const Line &line, Layer &layer) {
 		{"lowpass", [&] { layer.filters.push_back(ReadFilter(line, Filter::Kind::Lowpass)); }},
 		{"highpass", [&] { layer.filters.push_back(ReadFilter(line, Filter::Kind::Highpass)); }},
 		{"bandpass", [&] { layer.filters.push_back(ReadFilter(line, Filter::Kind::Bandpass)); }},
-		{"vibrato",
-		 [&] {
-			 layer.vibrato = {NumberAt(line, 1), NumberAt(line, 2), NumberAt(line, 3)};
-		 }},
+		{"vibrato", [&] { layer.vibrato = {NumberAt(line, 1), NumberAt(line, 2), NumberAt(line, 3)}; }},
 		{"voices",
 		 [&] {
 			 layer.voices = static_cast<int>(NumberAt(line, 1));

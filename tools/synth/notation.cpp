@@ -16,20 +16,11 @@ constexpr float AccentStep = 3; // decibels
 void TakeMarks(std::string_view &word, int &shift, float &accent) {
 	for (; !word.empty(); word.remove_suffix(1)) {
 		switch (word.back()) {
-			case '\'':
-				shift += Octave;
-				break;
-			case ',':
-				shift -= Octave;
-				break;
-			case '!':
-				accent += AccentStep;
-				break;
-			case '?':
-				accent -= AccentStep;
-				break;
-			default:
-				return;
+			case '\'': shift += Octave; break;
+			case ',': shift -= Octave; break;
+			case '!': accent += AccentStep; break;
+			case '?': accent -= AccentStep; break;
+			default: return;
 		}
 	}
 }

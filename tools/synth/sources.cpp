@@ -62,14 +62,10 @@ private:
 	static float Overtone(SourceKind kind, int n) {
 		const auto order = static_cast<float>(n);
 		switch (kind) {
-			case SourceKind::Saw:
-				return .6f / order;
-			case SourceKind::Square:
-				return n % 2 ? .9f / order : 0;
-			case SourceKind::Triangle:
-				return n % 2 ? (n % 4 == 1 ? .9f : -.9f) / (order * order) : 0;
-			default:
-				return n == 1 ? 1.f : 0;
+			case SourceKind::Saw: return .6f / order;
+			case SourceKind::Square: return n % 2 ? .9f / order : 0;
+			case SourceKind::Triangle: return n % 2 ? (n % 4 == 1 ? .9f : -.9f) / (order * order) : 0;
+			default: return n == 1 ? 1.f : 0;
 		}
 	}
 
@@ -296,20 +292,15 @@ private:
 
 std::unique_ptr<Source> MakeSource(const Layer &layer, float hz, float firmness, Random &random) {
 	switch (layer.kind) {
-		case SourceKind::Noise:
-			return std::make_unique<NoiseSource>(random);
-		case SourceKind::Dust:
-			return std::make_unique<DustSource>(layer.density, random);
-		case SourceKind::Modes:
-			return std::make_unique<ModeSource>(layer, hz, firmness, random);
-		case SourceKind::Pluck:
-			return std::make_unique<PluckSource>(layer, hz, firmness, random);
+		case SourceKind::Noise: return std::make_unique<NoiseSource>(random);
+		case SourceKind::Dust: return std::make_unique<DustSource>(layer.density, random);
+		case SourceKind::Modes: return std::make_unique<ModeSource>(layer, hz, firmness, random);
+		case SourceKind::Pluck: return std::make_unique<PluckSource>(layer, hz, firmness, random);
 		case SourceKind::Sine:
 			if (layer.modulation.Highest() > 0)
 				return std::make_unique<ModulatedSource>(layer);
 			[[fallthrough]];
-		default:
-			return std::make_unique<WaveSource>(layer, hz, random);
+		default: return std::make_unique<WaveSource>(layer, hz, random);
 	}
 }
 

@@ -38,14 +38,10 @@ constexpr std::string_view HubWindows[] = {"CityPresenter",			"GMPresenter",		"R
 // The numbers are those of the item table's column Obtain.
 std::optional<EShopModule> SectionOf(int obtainType) {
 	switch (obtainType) {
-		case 1:
-			return EShopModule::Diamond;
-		case 2:
-			return EShopModule::Gold;
-		case 3:
-			return EShopModule::Key;
-		default:
-			return std::nullopt;
+		case 1: return EShopModule::Diamond;
+		case 2: return EShopModule::Gold;
+		case 3: return EShopModule::Key;
+		default: return std::nullopt;
 	}
 }
 
@@ -72,16 +68,12 @@ void ShowPopUp(int fromId, int num) {
 			else
 				ResPopPresenter::Show(reward);
 			break;
-		case RewardType::Hero:
-			VadoZavu::UIMgr().ShowWindow<HeroInfoPresenter>(Args(EHeroInfoType::Cid, fromId));
-			break;
+		case RewardType::Hero: VadoZavu::UIMgr().ShowWindow<HeroInfoPresenter>(Args(EHeroInfoType::Cid, fromId)); break;
 		case RewardType::TreasureChest:
 			SimTools::ShowStringTipHud(TreasureChestManager::Ins().IsTreasureChestFull() ? "Q3RankBoxTip6"
 																						 : "Q3RankBoxTip12");
 			break;
-		case RewardType::UnDefined:
-			JXLiteLog::LogError("没有该类型的弹窗");
-			break;
+		case RewardType::UnDefined: JXLiteLog::LogError("没有该类型的弹窗"); break;
 	}
 }
 

@@ -14,12 +14,9 @@ namespace {
 
 std::string_view TitleKeyOf(int itemId) {
 	switch (itemId) {
-		case GameConfig::Diamond:
-			return "Tips_diamond_error_1";
-		case GameConfig::Gold:
-			return "Tips_coin_error_1";
-		default:
-			return "item_lack_title";
+		case GameConfig::Diamond: return "Tips_diamond_error_1";
+		case GameConfig::Gold: return "Tips_coin_error_1";
+		default: return "item_lack_title";
 	}
 }
 

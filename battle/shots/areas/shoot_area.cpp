@@ -53,10 +53,8 @@ CombatEntity *ShootArea::CheckParam(const engine::Node &other) const {
 			return bothFight && target->Camp != owner.Camp && target->Type != owner.Type ? target : nullptr;
 		case EAttackTargetType::Teammate:
 			return bothFight && target->Camp == owner.Camp && target->Type == owner.Type ? target : nullptr;
-		case EAttackTargetType::Self:
-			return target == &owner ? target : nullptr;
-		default:
-			return target;
+		case EAttackTargetType::Self: return target == &owner ? target : nullptr;
+		default: return target;
 	}
 }
 

@@ -82,11 +82,8 @@ void ShotBase::OnHit(engine::Node &other, float dmgAddition) {
 		dmgAddition += _multiplier->ChangeMultiplierNum;
 
 	switch (BulletHurtType{_skill->Config.HurtType}) {
-		case BulletHurtType::Area:
-			return Hit(*target, dmgAddition);
-		case BulletHurtType::OnlyOne:
-			Hit(*target, dmgAddition);
-			return RePoolOrDestroy();
+		case BulletHurtType::Area: return Hit(*target, dmgAddition);
+		case BulletHurtType::OnlyOne: Hit(*target, dmgAddition); return RePoolOrDestroy();
 		case BulletHurtType::MaxCount: {
 			const int most = BulletGroup() ? BulletGroup()->Pattern()->PenetrasionCount : 1;
 			if (contacts <= most)
@@ -95,10 +92,8 @@ void ShotBase::OnHit(engine::Node &other, float dmgAddition) {
 				RePoolOrDestroy();
 			return;
 		}
-		case BulletHurtType::MaxCatapultCount:
-			return Bounce(*target, dmgAddition);
-		case BulletHurtType::Distance:
-			return;
+		case BulletHurtType::MaxCatapultCount: return Bounce(*target, dmgAddition);
+		case BulletHurtType::Distance: return;
 	}
 }
 

@@ -104,14 +104,10 @@ ShotBase *FireBase::MakeShot(GlobalShotManager &globals) {
 
 bool FireBase::WantsToFire() {
 	switch (_controller->FireCommand) {
-		case CommandType::Manual:
-			return ButtonPress();
-		case CommandType::ManualAutoHold:
-			return ButtonPressAutoHold();
-		case CommandType::Automatic:
-			return AutoFire();
-		case CommandType::AutomaticAutoHold:
-			return AutoHoldTemplate(_controller->TriggerAutoFire);
+		case CommandType::Manual: return ButtonPress();
+		case CommandType::ManualAutoHold: return ButtonPressAutoHold();
+		case CommandType::Automatic: return AutoFire();
+		case CommandType::AutomaticAutoHold: return AutoHoldTemplate(_controller->TriggerAutoFire);
 	}
 	return false;
 }

@@ -13,16 +13,11 @@ namespace {
 
 BaseWarning &AddKind(engine::Node &node, EarlyWarningType type) {
 	switch (type) {
-		case EarlyWarningType::Sprint:
-			return node.Add<SprintWarning>();
-		case EarlyWarningType::Ellipse:
-			return node.Add<EllipseWarning>();
-		case EarlyWarningType::TrackLaser:
-			return node.Add<TrackLaserWarning>();
-		case EarlyWarningType::StaticLaser:
-			return node.Add<StaticLaserWarning>();
-		default:
-			return node.Add<CircleWarning>();
+		case EarlyWarningType::Sprint: return node.Add<SprintWarning>();
+		case EarlyWarningType::Ellipse: return node.Add<EllipseWarning>();
+		case EarlyWarningType::TrackLaser: return node.Add<TrackLaserWarning>();
+		case EarlyWarningType::StaticLaser: return node.Add<StaticLaserWarning>();
+		default: return node.Add<CircleWarning>();
 	}
 }
 

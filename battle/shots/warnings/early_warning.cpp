@@ -55,8 +55,7 @@ void EarlyWarning::LayOut() {
 			return node.SetLocalScale(node.LocalScale() * WarningTools::FactorToWidth(node, size * rectangleWidth));
 		case EarlyWarningType::Sprint:
 			return node.SetLocalScale(node.LocalScale() * Vec2{WarningTools::FactorToWidth(node, size), 1});
-		case EarlyWarningType::Circle:
-			return;
+		case EarlyWarningType::Circle: return;
 		case EarlyWarningType::Ellipse: {
 			if (radius.size() == 2)
 				node.SetLocalScale({radius[0], radius[1]});
@@ -64,8 +63,7 @@ void EarlyWarning::LayOut() {
 			return WarningTools::PlayOutOver(node, static_cast<float>(milliseconds) / 1000);
 		}
 		case EarlyWarningType::TrackLaser:
-		case EarlyWarningType::StaticLaser:
-			return Aim();
+		case EarlyWarningType::StaticLaser: return Aim();
 	}
 }
 
@@ -84,18 +82,14 @@ void EarlyWarning::SetPosition() {
 	const CombatEntity &owner = *_skill->Owner, *target = _skill->FirstSkillTarget();
 	engine::Node &node = GetNode();
 	switch (WarningType) {
-		case EarlyWarningType::Rectange:
-			return node.SetWorldPosition(owner.Position());
-		case EarlyWarningType::Sprint:
-			return node.SetWorldPosition(owner.Position() + Offset);
-		case EarlyWarningType::Circle:
-			return;
+		case EarlyWarningType::Rectange: return node.SetWorldPosition(owner.Position());
+		case EarlyWarningType::Sprint: return node.SetWorldPosition(owner.Position() + Offset);
+		case EarlyWarningType::Circle: return;
 		case EarlyWarningType::Ellipse:
 			return node.SetWorldPosition(target && Pos == EarlyWarningPos::Target ? target->HitPoint()
 																				  : owner.Position());
 		case EarlyWarningType::TrackLaser:
-		case EarlyWarningType::StaticLaser:
-			return node.SetWorldPosition(owner.AtkPoint());
+		case EarlyWarningType::StaticLaser: return node.SetWorldPosition(owner.AtkPoint());
 	}
 }
 

@@ -56,9 +56,7 @@ void TechnologyData::CalAttrByType(const TechnologyCfg &tech) {
 					size.AttrValues.emplace_back(effect.begin() + 1, effect.end());
 				});
 				break;
-			case WallAttributes:
-				WallAttr.Edit([&](auto &effects) { effects.push_back(effect); });
-				break;
+			case WallAttributes: WallAttr.Edit([&](auto &effects) { effects.push_back(effect); }); break;
 			case Skill:
 				SkillListIds.Edit([&](auto &skills) { skills.push_back(effect.front()); });
 				return; // a technology teaches one skill

@@ -64,14 +64,12 @@ std::optional<Vec2> FindCounter(const AnimStruct &flight) {
 		case GameConfig::CarnivalItems:
 		case GameConfig::RichActivity:
 		case GameConfig::RichDice:
-		case GameConfig::ActivityExp:
-			return flight.EndPos == Vec2{0, 0} ? std::nullopt : std::optional(flight.EndPos);
+		case GameConfig::ActivityExp: return flight.EndPos == Vec2{0, 0} ? std::nullopt : std::optional(flight.EndPos);
 		case GameConfig::CombatCoin:
 			if (const DOvid::GameManager *game = DOvid::GameManager::Ins())
 				return game->Battle().GetSystem<DOvid::UISystem>().GetCoinPos();
 			return Vec2{0, 0};
-		default:
-			return FindInCity(flight.Id);
+		default: return FindInCity(flight.Id);
 	}
 }
 
