@@ -11,6 +11,7 @@ if(MOLD)
 endif()
 
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers "SHELL:-Xclang -fno-pch-timestamp")
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=) # checkouts share their objects, so none may name its own
 add_compile_options(-Wno-deprecated-declarations) # libstdc++'s own stable_sort uses one
 if(CAROMHOLD_STRICT)
 	add_compile_options(-Werror)
