@@ -31,13 +31,11 @@ float TimeScaleOf(TimeSpeedState state) {
 }
 
 GameManager::GameManager(engine::Engine &engine, const JXLite::Args &sceneArgs)
-	: _engine(engine), _combatType(sceneArgs.Get(0, CombatType::Main)) {
+	: _engine(engine), _combatType(sceneArgs.Get(0, CombatType::Main)),
+	  _statistics(std::make_unique<HeroStatisticsManager>()), _damageTexts(std::make_unique<DamageTextManager>(*this)),
+	  _effects(std::make_unique<EffectManager>(*this)), _assets(std::make_unique<AssetCacheManager>(*this)) {
 	if (sceneArgs.Count() == 0 || _combatType != CombatType::Main)
 		throw std::runtime_error("战斗类型为空");
-	BaseManager *assets = AddManager<AssetCacheManager>(), *statistics = AddManager<HeroStatisticsManager>();
-	BaseManager *effects = AddManager<EffectManager>(), *texts = AddManager<DamageTextManager>();
-	_mgrs = {statistics, texts, effects, assets};
-
 	_battleManager = std::make_unique<BattleManager>(*this);
 	RunningBattle::Ins().manager = *this;
 	_battleManager->CreateBattle(sceneArgs);
@@ -48,8 +46,8 @@ GameManager::~GameManager() {
 	Vanish();
 }
 
-template <class Manager> Manager *GameManager::AddManager() {
-	return (std::get<std::unique_ptr<Manager>>(_owned) = std::make_unique<Manager>(*this)).get();
+std::array<BaseManager *, 4> GameManager::Managers() const {
+	return {_statistics.get(), _damageTexts.get(), _effects.get(), _assets.get()};
 }
 
 GameManager *GameManager::Ins() {
@@ -61,13 +59,13 @@ MainBattle &GameManager::Battle() const {
 }
 
 engine::Task<> GameManager::LoadBattle() {
-	for (BaseManager *manager : _mgrs)
+	for (BaseManager *manager : Managers())
 		manager->InitBattle();
 	co_await Battle().Loading();
 }
 
 void GameManager::EnterBattle() {
-	for (BaseManager *manager : _mgrs)
+	for (BaseManager *manager : Managers())
 		manager->EnterBattle();
 	Battle().BattleBegin();
 }
@@ -75,7 +73,7 @@ void GameManager::EnterBattle() {
 void GameManager::OnFixedUpdate() {
 	if (IsPause())
 		return;
-	for (BaseManager *manager : _mgrs)
+	for (BaseManager *manager : Managers())
 		manager->OnFixedUpdate();
 	_battleManager->OnFixedUpdate();
 }
@@ -83,7 +81,7 @@ void GameManager::OnFixedUpdate() {
 void GameManager::OnUpdate() {
 	if (IsPause())
 		return;
-	for (BaseManager *manager : _mgrs)
+	for (BaseManager *manager : Managers())
 		manager->OnUpdate();
 	_battleManager->OnUpdate();
 }
@@ -92,7 +90,8 @@ void GameManager::ExitBattle() {
 	RefreshTimeSpeed(TimeSpeedState::Default);
 	Battle().TrapFinished.Clear();
 	Battle().CancelTokens.CancelAll();
-	std::for_each(_mgrs.rbegin(), _mgrs.rend(), [](BaseManager *manager) { manager->ExitBattle(); });
+	for (BaseManager *manager : Managers())
+		manager->ExitBattle();
 	VadoZavu::DBMgr().SetEnabled(true);
 }
 
@@ -118,7 +117,7 @@ void GameManager::RefreshTimeSpeed(TimeSpeedState state) {
 
 void GameManager::PauseBattle() {
 	VadoZavu::DBMgr().SetEnabled(true);
-	for (BaseManager *manager : _mgrs)
+	for (BaseManager *manager : Managers())
 		manager->PauseBattle();
 	Battle().PauseBattle();
 	Battle().Entities().OnPauseBattle();
@@ -128,7 +127,7 @@ void GameManager::UnPauseBattle() {
 	VadoZavu::DBMgr().SetEnabled(false);
 	if (!IsPause())
 		return;
-	for (BaseManager *manager : _mgrs)
+	for (BaseManager *manager : Managers())
 		manager->UnPauseBattle();
 	Battle().UnPauseBattle();
 	Battle().Entities().OnUnPauseBattle();

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <memory>
-#include <tuple>
 #include <vector>
 
 #include "battle/base_manager.h"
@@ -38,7 +37,10 @@ public:
 	CombatType GetCombatType() const { return _combatType; }
 	BattleManager &GetBattleManager() const { return *_battleManager; }
 	MainBattle &Battle() const;
-	template <class Manager> Manager &GetMgr() const { return *std::get<std::unique_ptr<Manager>>(_owned); }
+	HeroStatisticsManager &Statistics() const { return *_statistics; }
+	DamageTextManager &DamageTexts() const { return *_damageTexts; }
+	EffectManager &Effects() const { return *_effects; }
+	AssetCacheManager &Assets() const { return *_assets; }
 
 	engine::Task<> LoadBattle();
 	void EnterBattle();
@@ -58,16 +60,16 @@ public:
 	bool IsPause() const;
 
 private:
-	template <class Manager> Manager *AddManager();
+	std::array<BaseManager *, 4> Managers() const; // in the order in which they have their turn
 
 	engine::Engine &_engine;
 	CombatType _combatType;
 	TimeSpeedState _curTimeSpeedState = TimeSpeedState::Default;
 	std::vector<engine::Ref<engine::Living>> _timeHolders;
-	std::tuple<std::unique_ptr<AssetCacheManager>, std::unique_ptr<HeroStatisticsManager>,
-			   std::unique_ptr<EffectManager>, std::unique_ptr<DamageTextManager>>
-		_owned;
-	std::array<BaseManager *, 4> _mgrs{}; // in the order in which they have their turn
+	std::unique_ptr<HeroStatisticsManager> _statistics;
+	std::unique_ptr<DamageTextManager> _damageTexts;
+	std::unique_ptr<EffectManager> _effects;
+	std::unique_ptr<AssetCacheManager> _assets;
 	std::unique_ptr<BattleManager> _battleManager;
 };
 

@@ -82,7 +82,7 @@ engine::Task<> XScene::BuildBattle() {
 	if (!_launcher)
 		throw std::runtime_error("its scene has no launcher");
 	GameManager &manager = _launcher->CreateGameManager(_args);
-	co_await manager.GetMgr<AssetCacheManager>().Init();
+	co_await manager.Assets().Init();
 	bar.SetProgress(AssetsLoaded);
 	co_await manager.LoadBattle();
 	manager.EnterBattle();

@@ -104,7 +104,7 @@ void AssetCacheManager::PreLoadEffectAsset(std::span<const int> monsterIds) {
 				if (const auto *skill = VadoZavu::TableMgr().GetTableData<SkillCfg>(skillId))
 					CollectEffects(*skill, effectIds);
 
-	auto &effects = _game.GetMgr<EffectManager>();
+	auto &effects = _game.Effects();
 	for (const int id : effectIds) {
 		std::array<BaseEffectNode *, EffectPreloadCount> nodes{};
 		std::ranges::generate(nodes, [&] { return effects.GetEffect(id); });

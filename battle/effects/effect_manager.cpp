@@ -28,7 +28,7 @@ EffectManager::EffectManager(GameManager &game)
 EffectManager::~EffectManager() = default;
 
 AssetCacheManager &EffectManager::Assets() const {
-	return _game.GetMgr<AssetCacheManager>();
+	return _game.Assets();
 }
 
 // Effects

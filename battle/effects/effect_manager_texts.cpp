@@ -39,7 +39,7 @@ const char *SoundFor(EHurtType hurtType) {
 }
 
 void EffectManager::ShowDamage(CombatEntity &target, int damage, EHurtType hurtType, std::string_view colorStr) {
-	auto &texts = _game.GetMgr<DamageTextManager>();
+	auto &texts = _game.DamageTexts();
 	if (const char *key = WordFor(hurtType))
 		texts.ShowDmgText(target, Main::LanguageManager::Ins().GetString(key),
 						  hurtType == EHurtType::Seckill ? TextType::Seckill : TextType::ShieldHP, colorStr);
@@ -54,11 +54,11 @@ void EffectManager::ShowDamage(CombatEntity &target, int damage, EHurtType hurtT
 
 void EffectManager::ShowHemophagia(CombatEntity &target, int hemophagia) {
 	const TextType type = hemophagia > 0 ? TextType::Hemophagia : TextType::Normal;
-	_game.GetMgr<DamageTextManager>().ShowDmgText(target, hemophagia, type);
+	_game.DamageTexts().ShowDmgText(target, hemophagia, type);
 }
 
 void EffectManager::ShowMiss(CombatEntity &target) {
-	_game.GetMgr<DamageTextManager>().ShowDmgText(target, "Miss", TextType::Miss);
+	_game.DamageTexts().ShowDmgText(target, "Miss", TextType::Miss);
 	Main::SoundManager::Ins().PlaySkill("hit-dodged");
 }
 

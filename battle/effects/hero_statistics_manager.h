@@ -9,8 +9,6 @@
 
 namespace DOvid {
 
-class GameManager;
-
 // Adds up the damage that each unit deals in one battle: the player's camp apart from all others.
 class HeroStatisticsManager final : public BaseManager {
 public:
@@ -22,8 +20,6 @@ public:
 		std::vector<StatisticsData> Units; // who dealt most comes first
 		int64_t TotalDamage = 0;
 	};
-
-	explicit HeroStatisticsManager(GameManager &) {}
 
 	StatisticsData &AddHero(int cid, ECamp camp); // unless he is there
 	void UpdateDamage(int cid, int damage, ECamp camp) { AddHero(cid, camp).Damage += damage; }

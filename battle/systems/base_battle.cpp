@@ -29,13 +29,13 @@ BaseBattle::~BaseBattle() {
 }
 
 AssetCacheManager &BaseBattle::Assets() const {
-	return _game.GetMgr<AssetCacheManager>();
+	return _game.Assets();
 }
 EffectManager &BaseBattle::Effects() const {
-	return _game.GetMgr<EffectManager>();
+	return _game.Effects();
 }
 HeroStatisticsManager &BaseBattle::Statistics() const {
-	return _game.GetMgr<HeroStatisticsManager>();
+	return _game.Statistics();
 }
 
 void BaseBattle::Start(engine::Task<> flow) {
