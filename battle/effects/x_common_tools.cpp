@@ -12,6 +12,7 @@
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
+#include "engine/core/format_text.h"
 #include "engine/world/camera.h"
 #include "framework/utility/scene_tools.h"
 #include "framework/va_dozavu.h"
@@ -30,14 +31,6 @@ constexpr int LeapPoints = 10;
 
 Vec2 AnyDirection(engine::Random &random) {
 	return Main::RotateDirection({1, 0}, random.Real(0, 2 * std::numbers::pi_v<float>));
-}
-
-std::string UpToTwoDecimals(float value) {
-	std::string text = fmt::format("{:.2f}", value);
-	text.erase(text.find_last_not_of('0') + 1);
-	if (text.ends_with('.'))
-		text.pop_back();
-	return text;
 }
 
 engine::Tween MoveAlong(CombatEntity &unit, std::vector<Vec2> way, float seconds, float delay) {
@@ -111,8 +104,8 @@ void AddSpecialDes(const Main::XEquipCfg &row, std::vector<std::string> &texts) 
 std::string GetAddAttrValue(int addType, int attrType, float value) {
 	const int product = addType * attrType;
 	if (product == 0)
-		return UpToTwoDecimals(std::abs(value) / 100) + "%";
-	return product == 1 ? UpToTwoDecimals(std::abs(value)) : "";
+		return engine::FormatText("{0:0.##}%", std::abs(value) / 100);
+	return product == 1 ? engine::FormatText("{0:0.##}", std::abs(value)) : "";
 }
 
 std::string GetAddAttrValue(int addType, int attrType, float value, bool isAbsolute) {

@@ -49,16 +49,6 @@ std::string RunAes(const EVP_CIPHER *cipher, Direction direction, std::string_vi
 	return output;
 }
 
-constexpr std::string_view Base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-
-constexpr std::array<signed char, 256> Base64Values = [] {
-	std::array<signed char, 256> values{};
-	values.fill(-1);
-	for (size_t i = 0; i < Base64Digits.size(); ++i)
-		values[static_cast<unsigned char>(Base64Digits[i])] = static_cast<signed char>(i);
-	return values;
-}();
-
 // Adding 16 to the window size makes zlib write and expect the gzip header.
 constexpr int GzipWindowBits = MAX_WBITS + 16;
 
@@ -120,41 +110,24 @@ std::string Md5Hex(std::string_view bytes) {
 }
 
 std::string ToBase64(std::string_view bytes) {
-	std::string text;
-	text.reserve((bytes.size() + 2) / 3 * 4);
-	for (; !bytes.empty(); bytes.remove_prefix(std::min<size_t>(3, bytes.size()))) {
-		unsigned group = 0;
-		for (size_t i = 0; i < 3; ++i)
-			group = group << 8 | (i < bytes.size() ? static_cast<unsigned char>(bytes[i]) : 0u);
-		for (size_t i = 0; i < 4; ++i)
-			text += i <= bytes.size() ? Base64Digits[group >> (18 - 6 * i) & 63] : '=';
-	}
+	std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0'); // libcrypto ends it with a null
+	text.resize(static_cast<size_t>(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size()))));
 	return text;
 }
 
 std::string FromBase64(std::string_view text) {
-	std::string bytes;
-	bytes.reserve(text.size() / 4 * 3);
-	unsigned group = 0;
-	size_t digits = 0;
-	size_t padding = 0;
-	for (const char c : text) {
-		// Other programs break long texts into lines.
-		if (c == ' ' || c == '\t' || c == '\r' || c == '\n')
-			continue;
-		const int value = Base64Values[static_cast<unsigned char>(c)];
-		if (c == '=')
-			++padding;
-		else if (value < 0 || padding > 0)
-			throw CodingError("not a Base64 text");
-		group = group << 6 | static_cast<unsigned>(std::max(value, 0));
-		if (++digits % 4 == 0)
-			for (const int shift : {16, 8, 0})
-				bytes += static_cast<char>(group >> shift & 255);
-	}
-	if (digits % 4 != 0 || padding > 2)
-		throw CodingError("not a Base64 text: its end is missing");
-	bytes.erase(bytes.size() - padding);
+	std::string digits(text);
+	// Other programs break long texts into lines.
+	std::erase_if(digits, [](char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; });
+	// libcrypto takes a padding for digits wherever it stands, and drops what it doesn't know at the end.
+	const size_t padding = digits.size() - std::min(digits.find('='), digits.size());
+	if (digits.size() % 4 != 0 || padding > 2 || !std::string_view(digits).ends_with(std::string(padding, '=')))
+		throw CodingError("not a Base64 text: its end is wrong");
+	std::string bytes(digits.size() / 4 * 3, '\0');
+	const int decoded = EVP_DecodeBlock(Bytes(bytes), Bytes(std::string_view(digits)), static_cast<int>(digits.size()));
+	if (decoded != static_cast<int>(bytes.size()))
+		throw CodingError("not a Base64 text");
+	bytes.resize(bytes.size() - padding);
 	return bytes;
 }
 
