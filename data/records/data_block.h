@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records/record_json.h"
+#include "engine/core/on_exit.h"
 
 #include <string>
 #include <string_view>
@@ -68,10 +69,7 @@ public:
 
 	// Changes the value in place, and answers what `change` answers.
 	template <class Change> auto Edit(Change change) {
-		struct MarkAtEnd {
-			Property &property;
-			~MarkAtEnd() { property.MarkChanged(); }
-		} const mark{*this};
+		const engine::OnExit mark([this] { MarkChanged(); });
 		return change(_value);
 	}
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/async/scheduler.h"
+#include "engine/core/on_exit.h"
 
 namespace engine {
 
@@ -29,11 +30,9 @@ template <class T> using InTime = std::conditional_t<std::is_void_v<T>, bool, st
 // The task's result, or nothing when it took too long; then it is cancelled. Of a task without a result: whether it
 // ended in time. Its end is noticed once a frame.
 template <class T> Task<InTime<T>> WithTimeOut(Task<T> task, double milliseconds, TimeKind kind = TimeKind::Scaled) {
-	struct CancelAtEnd { // also when the caller is cancelled
-		CancelToken token = CancelToken::Make();
-		~CancelAtEnd() { token.Cancel(); }
-	} limit;
-	const Task<T> limited = std::move(task).With(limit.token);
+	const CancelToken limit = CancelToken::Make();
+	const OnExit cancel([&limit] { limit.Cancel(); }); // also when the caller is cancelled
+	const Task<T> limited = std::move(task).With(limit);
 	const auto isDone = [&limited] { return limited.IsDone(); };
 	const bool isInTime = co_await UntilOrTimeOut(isDone, milliseconds, kind);
 	if (!isInTime)
