@@ -51,12 +51,30 @@ TargetList LowestBy(const TargetList &targets, int count, const std::function<do
 	return lowest;
 }
 
-TargetList DrawFrom(TargetList pool, int count, engine::Random &random) {
+TargetList GetMinHPEntity(const TargetList &targets, int count) {
+	return LowestBy(targets, count, [](const CombatEntity &entity) { return entity.GetAttValue(AttrType::HP); });
+}
+
+TargetList GetMaxHPEntity(const TargetList &targets, int count) {
+	return LowestBy(targets, count, [](const CombatEntity &entity) { return -entity.GetAttValue(AttrType::HP); });
+}
+
+TargetList GetMinDistanceEntity(const TargetList &targets, int count, Vec2 startPos) {
+	return LowestBy(targets, count,
+					[=](const CombatEntity &entity) { return glm::distance(startPos, entity.HitPoint()); });
+}
+
+TargetList GetMaxDistanceEntity(const TargetList &targets, int count, Vec2 startPos) {
+	return LowestBy(targets, count,
+					[=](const CombatEntity &entity) { return -glm::distance(startPos, entity.HitPoint()); });
+}
+
+TargetList GetRandomEntity(TargetList targets, int count, engine::Random &random) {
 	TargetList drawn;
-	while (std::ssize(drawn) < count && !pool.empty()) {
-		const auto place = pool.begin() + random.Int(0, static_cast<int>(pool.size()));
+	while (std::ssize(drawn) < count && !targets.empty()) {
+		const auto place = targets.begin() + random.Int(0, static_cast<int>(targets.size()));
 		drawn.push_back(*place);
-		pool.erase(place);
+		targets.erase(place);
 	}
 	return drawn;
 }
@@ -81,15 +99,14 @@ TargetList TargetFactory::SelectTargets(ECamp targetCamp, const BaseSkill &skill
 
 	const int count = std::max(filter[TargetCount], 1);
 	switch (kind) {
-		case EFilterCondition::MinHP: return GetSortedTargetList(std::move(found), ESortType::MinHP, startPos, count);
-		case EFilterCondition::MaxHP:
-			return LowestBy(found, count, [](const CombatEntity &entity) { return -entity.GetAttValue(AttrType::HP); });
-		case EFilterCondition::MinDis: return GetSortedTargetList(std::move(found), ESortType::MinDis, startPos, count);
-		case EFilterCondition::MaxDis: return GetSortedTargetList(std::move(found), ESortType::MaxDis, startPos, count);
+		case EFilterCondition::MinHP: return GetMinHPEntity(found, count);
+		case EFilterCondition::MaxHP: return GetMaxHPEntity(found, count);
+		case EFilterCondition::MinDis: return GetMinDistanceEntity(found, count, startPos);
+		case EFilterCondition::MaxDis: return GetMaxDistanceEntity(found, count, startPos);
 		case EFilterCondition::Random:
-			return GetSortedTargetList(std::move(found), ESortType::Random, startPos, filter[TargetCount]);
+			return GetRandomEntity(std::move(found), filter[TargetCount], _battle.GetEngine().random);
 		case EFilterCondition::EnemySeaMonsterAndPirate:
-			found = GetSortedTargetList(std::move(found), ESortType::MinDis, startPos);
+			found = GetMinDistanceEntity(found, AllTargets, startPos);
 			std::ranges::copy(SelectHeroTargets(targetCamp, skill), std::back_inserter(found));
 			return found;
 		default: return {};
@@ -105,17 +122,6 @@ int TargetFactory::GetTargetCount(const CombatEntity &caster) const {
 	if (caster.Type == EntityType::Summon)
 		return static_cast<int>(_battle.Entities().Summons().All().size());
 	return static_cast<int>(EnemiesOf(caster).size());
-}
-
-TargetList TargetFactory::GetSortedTargetList(TargetList targets, ESortType sortType, Vec2 startPos, int count) {
-	if (sortType == ESortType::Random)
-		return DrawFrom(std::move(targets), count, _battle.GetEngine().random);
-	return LowestBy(targets, count, [=](const CombatEntity &entity) -> double {
-		if (sortType == ESortType::MinHP)
-			return entity.GetAttValue(AttrType::HP);
-		const float distance = glm::distance(startPos, entity.HitPoint());
-		return sortType == ESortType::MinDis ? distance : -distance;
-	});
 }
 
 TargetList TargetFactory::EnemiesOf(const CombatEntity &caster) const {
@@ -145,7 +151,7 @@ CombatEntity *TargetFactory::SelectHeroTarget(const BaseSkill &skill, ECamp camp
 
 TargetList TargetFactory::RandomNumTargets(int count) {
 	const TargetList heroes = TargetsOf(_battle.Entities().Heros());
-	return count >= std::ssize(heroes) ? heroes : DrawFrom(heroes, count, _battle.GetEngine().random);
+	return count >= std::ssize(heroes) ? heroes : GetRandomEntity(heroes, count, _battle.GetEngine().random);
 }
 
 TargetList TargetFactory::SelectRangTargets(Vec2 centre, float range) const {

@@ -44,8 +44,6 @@ enum class EFilterCondition {
 	AllGrid = 102
 };
 
-enum class ESortType { MinHP, MinDis, MaxDis, Random };
-
 constexpr int AllTargets = std::numeric_limits<int>::max();
 
 using TargetList = engine::RecycledVector<engine::Ref<CombatEntity>>;
@@ -57,9 +55,13 @@ template <class List> TargetList TargetsOf(const List &entities) {
 
 bool IsAdmitted(const CombatEntity &entity); // as a target at all
 
-// So many of a list, or all that it has: those with the lowest keys, in that order; or by chance, none twice.
+// So many of a list, or all that it has: the first in an order, or by chance, none twice.
 TargetList LowestBy(const TargetList &targets, int count, const std::function<double(const CombatEntity &)> &key);
-TargetList DrawFrom(TargetList pool, int count, engine::Random &random);
+TargetList GetMinHPEntity(const TargetList &targets, int count);
+TargetList GetMaxHPEntity(const TargetList &targets, int count);
+TargetList GetMinDistanceEntity(const TargetList &targets, int count, Vec2 startPos);
+TargetList GetMaxDistanceEntity(const TargetList &targets, int count, Vec2 startPos);
+TargetList GetRandomEntity(TargetList targets, int count, engine::Random &random);
 
 // Finds whom a skill is aimed at, and where it is placed. The hero's side finds monsters, and everybody else heroes.
 // The candidates are the registry's lists; every answer is sorted for its own asker, and may be kept.
@@ -71,7 +73,6 @@ public:
 	TargetList SelectTargets(ECamp targetCamp, const BaseSkill &skill, Vec2 startPos, Exclusions excluded = {});
 	CombatEntity *SelectTarget(const BaseSkill &skill, Vec2 startPos, ECamp targetCamp, Exclusions excluded = {});
 	int GetTargetCount(const CombatEntity &caster) const; // of the kind that it finds, dead or alive, near or far
-	TargetList GetSortedTargetList(TargetList targets, ESortType sortType, Vec2 startPos, int count = AllTargets);
 
 	// Heroes
 	TargetList SelectHeroTargets(ECamp camp, const BaseSkill &skill);

@@ -4,6 +4,7 @@
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/systems/base_battle.h"
+#include "engine/app/engine.h"
 
 namespace DOvid {
 namespace {
@@ -22,7 +23,14 @@ TargetList GetTargetListByCamp(BaseBattle &battle, ECamp camp, ESortType sortTyp
 }
 
 TargetList GetTargetsByCamp(BaseBattle &battle, ECamp camp, int count, ESortType sortType, Vec2 startPos) {
-	return battle.Targets().GetSortedTargetList(CandidatesOf(battle, camp), sortType, startPos, count);
+	TargetList found = CandidatesOf(battle, camp);
+	switch (sortType) {
+		case ESortType::MinHP: return GetMinHPEntity(found, count);
+		case ESortType::MinDis: return GetMinDistanceEntity(found, count, startPos);
+		case ESortType::MaxDis: return GetMaxDistanceEntity(found, count, startPos);
+		case ESortType::Random: return GetRandomEntity(std::move(found), count, battle.GetEngine().random);
+	}
+	return {};
 }
 
 int GetTargetCountByCamp(BaseBattle &battle, ECamp camp) {

@@ -6,6 +6,8 @@
 // any other the monsters.
 namespace DOvid {
 
+enum class ESortType { MinHP, MinDis, MaxDis, Random };
+
 constexpr Vec2 TempPoint{0, -20}; // below the field, so the nearest is the lowest
 
 TargetList GetTargetListByCamp(BaseBattle &battle, ECamp camp, ESortType sortType, Vec2 startPos = TempPoint);

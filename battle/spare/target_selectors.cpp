@@ -41,7 +41,7 @@ TargetList MinHpSelector(const BaseSkill &skill) {
 }
 
 TargetList RandomSelector(const BaseSkill &skill) {
-	return DrawFrom(HeroesInSight(skill), CountOf(skill), skill.Battle.GetEngine().random);
+	return GetRandomEntity(HeroesInSight(skill), CountOf(skill), skill.Battle.GetEngine().random);
 }
 
 }
