@@ -1,6 +1,7 @@
 #include "battle/balls/ball_component.h"
 
 #include "battle/balls/base_ball_entity.h"
+#include "battle/balls/ray_line_component.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
@@ -103,7 +104,7 @@ void BallComponent::OnUpdate() {
 	if (_shootTimeCount < _shootSpeed)
 		return;
 	_shootTimeCount = 0;
-	ShootBall(_entity.GetRayDir(), _entity.Position());
+	ShootBall(_entity.GetRayLineComponent().GetRayDir(), _entity.Position());
 }
 
 // Balls come home and skills throw more during the walk.

@@ -2,7 +2,6 @@
 
 #include "battle/balls/ball_peripherals_item.h"
 #include "battle/balls/base_ball_entity.h"
-#include "battle/balls/ray_line.h"
 #include "battle/drops/collect_show.h"
 #include "battle/drops/drop_item.h"
 #include "battle/effects/asset_cache_manager.h"
@@ -87,13 +86,6 @@ std::unique_ptr<BaseBallEntity> CreateBallEntityNew(BaseBattle &battle, const Ma
 	if (const std::string &trail = row.Prefab[1]; !trail.empty())
 		battle.Assets().Instantiate(BattlePrefabPath("Balls/" + trail), look);
 	return std::make_unique<BaseBallEntity>(battle, node, look, row, master);
-}
-
-RayLine *CreateRayLine(BaseBattle &battle) {
-	auto *line = Make<RayLine>(battle, "Balls/RayLine", battle.Entities().Root());
-	if (line)
-		line->reflectCount = Main::GlobalInt(GlobalConfig::Q7AimAssistRefraction);
-	return line;
 }
 
 DropItem *CreateDropItem(BaseBattle &battle, engine::Node &parent) {

@@ -28,7 +28,6 @@ class DerivativeItem;
 class DropItem;
 class HeroEntity;
 class MonsterEntity;
-class RayLine;
 
 namespace EntityFactory {
 
@@ -42,7 +41,6 @@ std::unique_ptr<BaseBallEntity> CreateBallEntityNew(BaseBattle &battle, const Ma
 													HeroEntity &master, engine::Node &parent);
 
 // These belong to the world.
-RayLine *CreateRayLine(BaseBattle &battle);
 DropItem *CreateDropItem(BaseBattle &battle, engine::Node &parent);
 CollectShow *CreateEarnFloating(BaseBattle &battle, engine::Node &parent);
 engine::Node *CreateTile(BaseBattle &battle, engine::Node &parent);

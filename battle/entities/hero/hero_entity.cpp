@@ -2,12 +2,11 @@
 
 #include <glm/geometric.hpp>
 
-#include "battle/balls/ray_line.h"
+#include "battle/balls/ray_line_component.h"
 #include "battle/buffs/buff_component.h"
 #include "battle/captain/skill_selection_manager.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/entities/components/invincible_frame_component.h"
-#include "battle/entities/entity_factory.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_death_component.h"
@@ -50,7 +49,7 @@ HeroEntity::HeroEntity(BaseBattle &battle, engine::Node &node, const HeroData &d
 	_deathComponent = &AddComponent<HeroDeathComponent>(*this);
 	_skillAIComponent = &AddComponent<SkillAIComponent>(*this);
 	AddComponent<InvincibleFrameComponent>(*this);
-	_rayLine = EntityFactory::CreateRayLine(battle);
+	_rayLineComponent = &AddComponent<RayLineComponent>(*this);
 	_ballComponent = &AddComponent<BallComponent>(*this);
 }
 
@@ -61,23 +60,9 @@ void HeroEntity::OnActive() {
 	InitAttribute();
 	AddSkill();
 	SetActive(true);
-	SetAiming(true);
 	if (Camp == ECamp::Player)
 		SkillListTool::HerosCreated(
 			*this, SkillSelectionManager::Of(Battle).GetSelectSkillList(Battle.Entities().Player().InsID));
-}
-
-void HeroEntity::OnRelease() {
-	SetAiming(false);
-	CombatEntity::OnRelease();
-}
-
-// The line refers to him, and would keep him in the pool for good.
-void HeroEntity::SetAiming(bool isAiming) {
-	if (!_rayLine)
-		return;
-	_rayLine->Launcher = isAiming ? this : nullptr;
-	_rayLine->GetNode().SetActive(isAiming);
 }
 
 void HeroEntity::InitAttribute() {
@@ -123,10 +108,6 @@ void HeroEntity::UnPauseBattle() {
 }
 
 // Balls and skills
-
-Vec2 HeroEntity::GetRayDir() const {
-	return _rayLine ? _rayLine->GetRayDir() : Vec2{0, 1};
-}
 
 std::vector<int> HeroEntity::AddBallSkill(std::span<const int> skillIds) {
 	std::vector<int> insIds;

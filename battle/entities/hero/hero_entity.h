@@ -13,7 +13,7 @@ struct HeroCfg;
 namespace DOvid {
 
 class HeroAnimatorComponent;
-class RayLine;
+class RayLineComponent;
 class SkillAIComponent;
 
 // The keeper at the bottom of the field. He brings his attributes and gifts from the hub, owns the aim line and the
@@ -26,15 +26,13 @@ public:
 	int CurStar = 1;
 
 	void OnActive() override;
-	void OnRelease() override;
 	void PauseBattle() override;
 	void UnPauseBattle() override;
 
 	const Main::HeroData &GetHeroData() const { return _heroData; }
 	BallComponent &GetBallComponent() const { return *_ballComponent; }
 	HeroAnimatorComponent &GetAnimator() const { return *_heroAnimatorComponent; }
-	RayLine *GetRayLine() const { return _rayLine; }
-	Vec2 GetRayDir() const; // where he throws
+	RayLineComponent &GetRayLineComponent() const { return *_rayLineComponent; }
 
 	std::vector<int> AddBallSkill(std::span<const int> skillIds); // answers their instance ids
 	void DoShockWaveSkill();
@@ -50,7 +48,6 @@ public:
 	void OnHealthChanged(float before, float now) override;
 
 private:
-	void SetAiming(bool isAiming);
 	void InitAttribute();
 	void AddPeriphery2AttrComponent();
 	void AddSkill();
@@ -59,7 +56,7 @@ private:
 	const Main::HeroData _heroData;
 	SkillAIComponent *_skillAIComponent = nullptr;
 	HeroAnimatorComponent *_heroAnimatorComponent = nullptr;
-	RayLine *_rayLine = nullptr; // the world's
+	RayLineComponent *_rayLineComponent = nullptr;
 	BallComponent *_ballComponent = nullptr;
 };
 

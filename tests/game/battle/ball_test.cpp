@@ -1,6 +1,7 @@
 #include "tests/game/battle/ball_test.h"
 
 #include "battle/balls/ray_line.h"
+#include "battle/balls/ray_line_component.h"
 #include "battle/skills/skill_component.h"
 #include "engine/world/line.h"
 #include "player/tools/world_tools.h"
@@ -151,7 +152,7 @@ TEST_F(Aim, ADragTurnsTheLineWithinItsLimits) {
 	const auto at = [&](Vec2 way) { return WorldPosToUIScreenPos(Hero().Position() + way); };
 	const auto aim = [&] {
 		player.Frame();
-		return DegreesOf(Hero().GetRayDir());
+		return DegreesOf(Hero().GetRayLineComponent().GetRayDir());
 	};
 	player.Press(at({-4, 4}));
 	EXPECT_NEAR(aim(), 135, 0.1);
@@ -171,7 +172,7 @@ TEST_F(Aim, APressOnAWindowTurnsTheLineOnlyOnceItHasReachedTheField) {
 	const auto at = [&](Vec2 way) { return WorldPosToUIScreenPos(Hero().Position() + way); };
 	const auto aim = [&] {
 		player.Wait(0.3);
-		return DegreesOf(Hero().GetRayDir());
+		return DegreesOf(Hero().GetRayLineComponent().GetRayDir());
 	};
 	const Vec2 shelf = player.Engine().ui.Top().Size() - Vec2{200, 200};
 	player.Press(shelf);
@@ -189,9 +190,10 @@ TEST_F(Aim, TheBallTurnsWhereTheLineDoesAndTheLineEndsAtAMonster) {
 	BeginEmpty();
 	journeys::Aim(player, 50);
 	player.Frame();
-	const std::vector<Vec2> &points = Hero().GetRayLine()->GetNode().GetBelow<engine::Line>()->points;
+	const std::vector<Vec2> &points =
+		Hero().GetRayLineComponent().GetRayLine()->GetNode().GetBelow<engine::Line>()->points;
 	ASSERT_EQ(points.size(), 3);
-	BaseBallEntity &ball = Throw(Hero().GetRayDir());
+	BaseBallEntity &ball = Throw(Hero().GetRayLineComponent().GetRayDir());
 	for (const Vec2 corner : {points[1], points[2]}) {
 		const Vec2 direction = ball.Direction();
 		for (int step = 0; step < 100 && ball.Direction() == direction; ++step)

@@ -1,3 +1,4 @@
+#include "battle/balls/ray_line_component.h"
 #include "battle/buffs/buff_component.h"
 #include "battle/drops/drop_item.h"
 #include "battle/drops/drop_item_system.h"
@@ -195,10 +196,10 @@ TEST_F(Drops, ATwinFlameWaitsForItsTapWhichDoesNotAim) {
 	EXPECT_EQ(flame.GetNode().GetBelow<engine::Label>()->GetText(), "6");
 	journeys::Aim(player, 30);
 	player.Frame();
-	const Vec2 aim = Hero().GetRayDir();
+	const Vec2 aim = Hero().GetRayLineComponent().GetRayDir();
 	ASSERT_TRUE(journeys::Collect(player));
 	EXPECT_TRUE(PlayUntil([&] { return Lying().empty(); }, 1));
-	EXPECT_EQ(Hero().GetRayDir(), aim);
+	EXPECT_EQ(Hero().GetRayLineComponent().GetRayDir(), aim);
 }
 
 TEST_F(Drops, ATwinFlameComesByItselfInTheEnd) {

@@ -1,5 +1,6 @@
 #include "account/developer/gm_tools.h"
 #include "battle/balls/ray_line.h"
+#include "battle/balls/ray_line_component.h"
 #include "battle/spare/battle_record.h"
 #include "battle/spare/collectable_item.h"
 #include "battle/spare/hp_action.h"
@@ -115,7 +116,7 @@ TEST_F(SpareTest, AHeroComesBackFromThePoolWholeButNotWhileHeIsKnown) {
 	entities.ReleaseHero(first, false);
 	EXPECT_TRUE(!first.IsActive() && entities.FirstHero() == &first && entities.BallEntities().empty());
 	entities.ReleaseHero(first, true);
-	EXPECT_FALSE(first.GetRayLine()->GetNode().IsActive());
+	EXPECT_FALSE(first.GetRayLineComponent().GetRayLine()->GetNode().IsActive());
 	HeroEntity &second = *entities.CreateHeroEntity(card, ECamp::Player, place);
 	EXPECT_NE(&second, &first);
 	EXPECT_EQ(&entities.BallEntities().at(0)->MasterEntity, &second);
