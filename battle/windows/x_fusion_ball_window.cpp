@@ -62,20 +62,22 @@ std::string SlotOfPair(bool isSecond) {
 }
 
 XFusionBallPresenter::XFusionBallPresenter() : Window("X_FusionBallWin", UILayer::PopWin, CacheTime::Max) {
-	const auto offer = [this](const std::string &name, const std::string &button) {
-		Offer("GetGuide" + name, FindHook(*this, button));
-		Offer("OnGuide" + name, ClickHook(*this, button));
+	Offer("GetGuideEvolutionBtn", FindHook(*this, "btn_evolution"));
+	Offer("OnGuideEvolutionBtn", ClickHook(*this, "btn_evolution"));
+	Offer("GetGuideMergeBtn", FindHook(*this, "Action_Main/btn_merge"));
+	Offer("OnGuideMergeBtn", ClickHook(*this, "Action_Main/btn_merge"));
+	const auto findSlot = [this](bool isSecond) {
+		return [=, this](const Args &args) { return FindHook(*this, SlotOfPair(isSecond) + "/bg_normal")(args); };
 	};
-	offer("EvolutionBtn", "btn_evolution");
-	offer("MergeBtn", "Action_Main/btn_merge");
-	for (const int number : {1, 2}) {
-		Offer(fmt::format("GetGuideMergeItem{}", number), [this, number](const Args &args) {
-			return FindHook(*this, SlotOfPair(number == 2) + "/bg_normal")(args);
-		});
-		Offer(fmt::format("OnGuideMergeItem{}", number),
-			  [this, number](const Args &args) { return ClickHook(*this, SlotOfPair(number == 2))(args); });
-	}
-	offer("MergeSureBtn", "Action_Merge/btn_merge");
+	const auto clickSlot = [this](bool isSecond) {
+		return [=, this](const Args &args) { return ClickHook(*this, SlotOfPair(isSecond))(args); };
+	};
+	Offer("GetGuideMergeItem1", findSlot(false));
+	Offer("OnGuideMergeItem1", clickSlot(false));
+	Offer("GetGuideMergeItem2", findSlot(true));
+	Offer("OnGuideMergeItem2", clickSlot(true));
+	Offer("GetGuideMergeSureBtn", FindHook(*this, "Action_Merge/btn_merge"));
+	Offer("OnGuideMergeSureBtn", ClickHook(*this, "Action_Merge/btn_merge"));
 	Offer("GetGuideSplitBtn", FindHook(*this, "btn_split"));
 	Offer("OnGuideSplitBtn", [this](const Args &) {
 		Content().GetRoot().FireClick(Child("btn_split"), false);
@@ -90,14 +92,8 @@ XFusionBallPresenter::XFusionBallPresenter() : Window("X_FusionBallWin", UILayer
 }
 
 void XFusionBallPresenter::OnCreated() {
-	OnClick("btn_evolution", [this] {
-		if (std::vector<Recipe> recipes = Rules().GetEvolutions(); !recipes.empty())
-			ShowEvolutionView(std::move(recipes));
-	});
-	OnClick("Action_Main/btn_merge", [this] {
-		if (!Rules().GetMerges().empty())
-			ShowMergeView(Rules().GetMergeCandidates());
-	});
+	OnClick("btn_evolution", [this] { EvolutionBtnClick(); });
+	OnClick("Action_Main/btn_merge", [this] { MergeBtnClick(); });
 	OnClick("btn_split", [this] { SplitBtnClick(false); });
 	OnClick("btn_coin", [this] { CoinBtnClick(); });
 	OnClick("Action_Merge/btn_merge", [this] { SelectMerge(); });
@@ -125,6 +121,16 @@ void XFusionBallPresenter::OnClosed() {
 
 bool XFusionBallPresenter::Spend() {
 	return !std::exchange(_isSpent, true);
+}
+
+void XFusionBallPresenter::EvolutionBtnClick() {
+	if (std::vector<Recipe> recipes = Rules().GetEvolutions(); !recipes.empty())
+		ShowEvolutionView(std::move(recipes));
+}
+
+void XFusionBallPresenter::MergeBtnClick() {
+	if (!Rules().GetMerges().empty())
+		ShowMergeView(Rules().GetMergeCandidates());
 }
 
 void XFusionBallPresenter::SelectEvolution(Recipe recipe) {

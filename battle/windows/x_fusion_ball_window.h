@@ -19,6 +19,8 @@ public:
 
 private:
 	bool Spend(); // false when the flame is gone already
+	void EvolutionBtnClick();
+	void MergeBtnClick();
 	void SelectEvolution(Recipe recipe);
 	void SelectMerge();
 	void SplitBtnClick(bool isGuide);
