@@ -213,7 +213,7 @@ void BaseSkill::InitEarlyWarning() {
 		_warning = EarlyWarning::Create(Battle, Config.WarningEffect);
 }
 
-void BaseSkill::ShowEarlyWarning() {
+void BaseSkill::DoEarlyWarning() {
 	if (_warning)
 		_warning->Show(*this);
 }

@@ -127,7 +127,7 @@ public:
 protected:
 	virtual engine::Task<> DoSkill(HitInfo hitInfo, engine::Ref<CombatEntity> target) = 0;
 	void BeginCast(const HitInfo &hitInfo, CombatEntity *target); // with which nearly every kind starts
-	virtual void ShowEarlyWarning();
+	virtual void DoEarlyWarning();
 	void HideEarlyWarning();
 
 	virtual void OnPreHit(CombatEntity & /* attacker */, CombatEntity & /* target */) {}

@@ -4,6 +4,7 @@
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
+#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_animator_component.h"
@@ -96,7 +97,7 @@ Task<> CollisionSkill::DoAccumulationAsyncAction() {
 
 // Even without a charge it takes a frame, which keeps a hit apart from the event that has caused it.
 Task<> CollisionSkill::AccumulationCount() {
-	ShowEarlyWarning();
+	DoEarlyWarning();
 	co_await engine::NextFrame();
 	UpdateCfgCDTime();
 	if (Owner->Type == EntityType::Hero)
@@ -110,7 +111,7 @@ void CollisionSkill::PlayHeroAnimation() {
 	const std::string_view name = GetSkillAnimCfg();
 	const float speed = std::max(1.0f, AttackRate());
 	_aniDuration = static_cast<HeroEntity &>(*Owner).GetAnimator().PlayAttackAnim(
-		Config.AnimCount, name.empty() ? "Attack" : name, speed);
+		Config.AnimCount, name.empty() ? AnimationDefine::Attack : name, speed);
 }
 
 Task<> CollisionSkill::Shoot(const CombatEntity *target) {
@@ -130,7 +131,7 @@ std::optional<CollisionSkill::ShootOrigin> CollisionSkill::GetShootParentAndPos(
 			return ShootOrigin{*target->EntityObj, target->HitPoint()};
 		case ESkillPositionType::Caster:
 			for (const char *path :
-				 {GetSkillAnimCfg() == "SpecialAttack1" ? "AttPos1" : "AttPos", "ImageOffset/attackPos"})
+				 {GetSkillAnimCfg() == AnimationDefine::SpecialAttack1 ? "AttPos1" : "AttPos", "ImageOffset/attackPos"})
 				if (engine::Node *muzzle = owner.Child(path))
 					return ShootOrigin{*muzzle, muzzle->WorldPosition()};
 			return ShootOrigin{owner, Owner->AtkPoint()};

@@ -5,7 +5,8 @@
 
 namespace DOvid {
 
-// Lets a living entity cast. Pausing it stops the casts and the cool-downs, while passive skills still answer.
+// Lets a living entity cast, be it hero, monster or summon. Pausing it stops the casts and the cool-downs, while
+// passive skills still answer.
 class SkillAIComponent : public ComponentOf<CombatEntity> {
 public:
 	explicit SkillAIComponent(CombatEntity &entity) : ComponentOf(entity) {

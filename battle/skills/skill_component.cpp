@@ -73,7 +73,7 @@ BaseSkill *SkillComponent::AddSkill(int skillID, bool isTriggeringNow) {
 
 	if (list == &_skillList) {
 		std::ranges::stable_sort(_skillList, {}, [](const auto &held) { return held->Config.SkillOrder; });
-		AddComboSkills(*skill);
+		CheckAddComboSkill(*skill);
 		skill->OnAdd();
 	} else if (list == &_passiveSkillList && isTriggeringNow && Hero()) {
 		skill->TriggerCondition(_entity);
@@ -81,7 +81,7 @@ BaseSkill *SkillComponent::AddSkill(int skillID, bool isTriggeringNow) {
 	return skill.get();
 }
 
-void SkillComponent::AddComboSkills(const BaseSkill &parent) {
+void SkillComponent::CheckAddComboSkill(const BaseSkill &parent) {
 	_comboSkills.erase(parent.ID); // every choice adds a ball's skill anew
 	for (const std::vector<int> &row : parent.Config.ComboSklls)
 		if (const auto companion = row.size() > 1 ? SkillFactory::GenSkill(row[1], _entity) : nullptr) {

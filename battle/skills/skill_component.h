@@ -81,7 +81,7 @@ private:
 	template <class Action> void UnlessStarting(int skillID, Action start);
 	HeroEntity *Hero() const;
 	SkillList *ListOf(const BaseSkill &skill);
-	void AddComboSkills(const BaseSkill &parent);
+	void CheckAddComboSkill(const BaseSkill &parent);
 	Snapshot GetReleaseSkill() const;
 	engine::Task<> CastInTurn(Snapshot skills);
 	engine::Task<> DoSkill(std::shared_ptr<BaseSkill> skill);

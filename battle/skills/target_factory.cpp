@@ -1,5 +1,6 @@
 #include "battle/skills/target_factory.h"
 
+#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
@@ -170,8 +171,8 @@ std::vector<Vec2> TargetFactory::GetSkillPos(const CombatEntity &caster, const C
 											 const BaseSkill &skill) {
 	switch (ESkillPositionType{skill.Config.SkillPosition}) {
 		case ESkillPositionType::Caster: {
-			const engine::Node *point =
-				caster.EntityObj->FindBelow(skill.GetSkillAnimCfg() == "SpecialAttack1" ? "AttPos1" : "AttPos");
+			const engine::Node *point = caster.EntityObj->FindBelow(
+				skill.GetSkillAnimCfg() == AnimationDefine::SpecialAttack1 ? "AttPos1" : "AttPos");
 			return {point ? point->WorldPosition() : caster.AtkPoint()};
 		}
 		case ESkillPositionType::Target: return {target ? target->HitPoint() : Vec2{0, 0}};

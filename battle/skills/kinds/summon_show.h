@@ -22,7 +22,7 @@ protected:
 	int WholeParam(size_t index) const; // halves go to the even neighbour
 
 private:
-	void ShowEarlyWarning() override {}
+	void DoEarlyWarning() override {}
 };
 
 }
