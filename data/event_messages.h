@@ -1,10 +1,10 @@
 // What the messages of the event bus carry. Each record names the ids that bring it; ids that none names come without.
 #pragma once
 
+#include "data/event.h"
 #include "data/items_struct.h"
 #include "data/system_define.h"
 #include "engine/core/geometry.h"
-#include "framework/events/event_manager.h"
 
 #include <string>
 #include <vector>

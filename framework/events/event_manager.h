@@ -6,14 +6,10 @@
 #include <unordered_map>
 #include <vector>
 
+#include "data/event.h"
 #include "framework/events/handler_key.h"
 
 namespace JXLite {
-
-// What a message on the integer bus may carry.
-struct IEvent {
-	virtual ~IEvent() = default;
-};
 
 // The bus of the city side: handlers are registered under a number and called at once, the latest first. A handler is
 // there once, however often it is added. Handlers may add, remove and destroy each other while they run. One whose

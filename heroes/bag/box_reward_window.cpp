@@ -10,6 +10,7 @@
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
 #include "shop/boxes/prize_cell.h"
+#include "shop/boxes/shop_pop_item.h"
 #include "shop/showcase/show_senior_reward_tool.h"
 #include "ui/guide_hooks.h"
 

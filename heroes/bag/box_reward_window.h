@@ -3,10 +3,11 @@
 #include <vector>
 
 #include "data/records/reward_show.h"
-#include "shop/boxes/shop_pop_item.h"
 #include "ui/base_presenter.h"
 
 namespace Main {
+
+struct ShopPopItem;
 
 // A chest opens, and what was in it flies out card by card. It grants nothing. Whoever shows it, with a TreasureChest
 // as the argument, calls SetBox and then SetRewards.

@@ -16,7 +16,7 @@
 #include "player/unlock/system_unlock_manager.h"
 #include "services/analytics/change_reasons.h"
 #include "services/analytics/ta_sdk.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 
 #include <ranges>
 

@@ -12,6 +12,7 @@
 #include "player/sound/sound_manager.h"
 #include "player/time/time_tools.h"
 #include "services/analytics/change_reasons.h"
+#include "shop/purchases/pay_tool.h"
 #include "ui/common/res_bar.h"
 #include "ui/common/tip_hud_window.h"
 

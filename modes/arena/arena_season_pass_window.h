@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modes/arena/arena_season_pass_manager.h"
-#include "shop/purchases/pay_tool.h"
+#include "services/payments/pay_listener.h"
 #include "ui/base_presenter.h"
 
 namespace Main {

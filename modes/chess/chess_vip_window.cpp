@@ -7,6 +7,7 @@
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_tools.h"
 #include "services/analytics/change_reasons.h"
+#include "shop/purchases/pay_tool.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/ui_manager.h"
 

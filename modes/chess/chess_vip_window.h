@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shop/purchases/pay_tool.h"
+#include "services/payments/pay_listener.h"
 #include "ui/base_presenter.h"
 
 namespace Main {

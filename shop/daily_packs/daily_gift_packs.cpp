@@ -12,7 +12,7 @@
 #include "shop/gift_packs/gift_pack_tool.h"
 #include "shop/gift_packs/pack_sale.h"
 #include "shop/offers/offer_tools.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 
 #include <algorithm>
 

@@ -8,7 +8,7 @@
 #include "framework/va_dozavu.h"
 #include "player/profile/player_manager.h"
 #include "shop/offers/offer_tools.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 
 using JXLite::VadoZavu;
 using Main::SystemDefine::FundLevel;

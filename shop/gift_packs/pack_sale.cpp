@@ -6,7 +6,7 @@
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "services/adverts/is_sdk.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 #include "ui/common/advertisement_window.h"
 
 using namespace JXLite;

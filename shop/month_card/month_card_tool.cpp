@@ -9,7 +9,7 @@
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 #include "services/analytics/change_reasons.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 #include "shop/purchases/pay_tool.h"
 #include "ui/common/rewards/reward_pop_window.h"
 

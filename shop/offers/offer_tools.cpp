@@ -5,7 +5,7 @@
 #include "hub/city/city_presenter.h"
 #include "player/rewards/show_reward.h"
 #include "shop/gift_packs/pack_sale.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 #include "ui/ui_manager.h"
 
 using JXLite::VadoZavu;

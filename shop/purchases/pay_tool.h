@@ -6,19 +6,9 @@
 #include <string>
 
 #include "engine/core/living.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/pay_listener.h"
 
 namespace Main {
-
-class IPayListener {
-public:
-	virtual void OnPaySuccess(const OrderExtData &good) = 0; // granted and saved by now
-	virtual void OnPayFailure(int /* error code */, const std::string & /* error */) {}
-	virtual void OnPayPending(const std::string & /* description */) {}
-
-protected:
-	~IPayListener() = default;
-};
 
 namespace PayTool {
 

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "services/platform/kits.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 
 namespace Main::ReplenishmentHandler {
 

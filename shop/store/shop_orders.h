@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 
 namespace Main {
 

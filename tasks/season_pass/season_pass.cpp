@@ -9,7 +9,7 @@
 #include "player/rewards/show_reward.h"
 #include "player/time/time_tools.h"
 #include "services/analytics/ta_sdk.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/season_pass/season_pass_window.h"
 #include "ui/ui_manager.h"

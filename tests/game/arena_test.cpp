@@ -14,7 +14,7 @@
 #include "player/profile/player_manager.h"
 #include "player/profile/rank_tool.h"
 #include "player/time/time_tools.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 #include "tests/support/own_tables.h"
 #include "ui/ui_manager.h"
 

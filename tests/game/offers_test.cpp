@@ -13,7 +13,7 @@
 #include "shop/chests/treasure_chest_manager.h"
 #include "shop/daily_packs/daily_gift_packs.h"
 #include "shop/piggy_bank/piggy_bank_manager.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 #include "shop/purchases/replenishment_handler.h"
 #include "shop/push_packs/gift_pack_push_manager.h"
 #include "shop/tickets/get_ticket_window.h"

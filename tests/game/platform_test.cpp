@@ -22,7 +22,7 @@
 #include "services/platform/sdk_handler.h"
 #include "services/server/hot_fix_manager.h"
 #include "shell/launcher.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 #include "tests/support/folders.h"
 #include "ui/common/loading/loading_bar.h"
 #include "ui/ui_manager.h"

@@ -7,7 +7,7 @@
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/endless_gift/endless_gift.h"
 #include "tasks/rules/task_manager.h"

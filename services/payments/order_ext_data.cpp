@@ -1,4 +1,4 @@
-#include "shop/purchases/order_ext_data.h"
+#include "services/payments/order_ext_data.h"
 
 #include "data/records/record_json.h"
 #include "engine/core/text_tree.h"
