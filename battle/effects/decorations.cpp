@@ -126,15 +126,6 @@ void EffectFllowHelper::OnLateFrame() {
 		GetNode().SetWorldPosition(_fllowTarget->WorldPosition());
 }
 
-Vec2 LightFollow::GetMousePosition() const {
-	const engine::Camera *camera = GetEngine().MainCamera();
-	return camera ? camera->ToWorld(GetEngine().input.Pointer()) : Vec2{0, 0};
-}
-
-void LightFollow::SetPosition(Vec2 position) {
-	GetNode().SetWorldPosition(position);
-}
-
 void BackgroundScroller::OnStart() {
 	if (const auto *first = GetNode().GetBelow<engine::Sprite>())
 		_backgroundHeight = first->Bounds().h;

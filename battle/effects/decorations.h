@@ -90,13 +90,6 @@ private:
 	engine::Ref<engine::Node> _fllowTarget;
 };
 
-// For a light that is led by the mouse.
-class LightFollow final : public engine::Component {
-public:
-	engine::Vec2 GetMousePosition() const; // in the world
-	void SetPosition(engine::Vec2 position);
-};
-
 // Its children are strips of a background. Now and then, those that have sunk out of sight go to the top.
 class BackgroundScroller final : public engine::Component {
 public:

@@ -5,8 +5,8 @@
 
 #include "battle/base_manager.h"
 #include "battle/battle_config.h"
+#include "battle/spare/input_controller.h"
 #include "engine/world/camera.h"
-#include "framework/input_controller.h"
 
 namespace engine {
 class Node;

@@ -8,7 +8,6 @@
 #include "modes/challenge/daily_challenge_manager.h"
 #include "modes/challenge/daily_challenge_window.h"
 #include "modes/challenge/past_wars_manager.h"
-#include "modes/chess/chess_loading_window.h"
 #include "modes/chess/chess_manager.h"
 #include "modes/chess/chess_match_window.h"
 #include "modes/chess/chess_vip_window.h"
@@ -19,6 +18,7 @@
 #include "player/profile/player_manager.h"
 #include "services/server/combat_match_service.h"
 #include "shop/chests/treasure_chest_manager.h"
+#include "spare/chess_loading_window.h"
 #include "tests/support/own_tables.h"
 #include "ui/ui_manager.h"
 

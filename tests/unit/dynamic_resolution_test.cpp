@@ -1,4 +1,4 @@
-#include "engine/app/dynamic_resolution.h"
+#include "engine/spare/dynamic_resolution.h"
 
 #include <gtest/gtest.h>
 

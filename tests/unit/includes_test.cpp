@@ -15,7 +15,7 @@ const std::vector<std::vector<std::string>> Floors = {
 	{"framework"}, {"data/records"},
 	{"ui"},		   {"player", "services"},
 	{"ui/common"}, {"account", "battle", "heroes", "hub", "modes", "shop", "tasks"},
-	{"shell"},
+	{"spare"},	   {"shell"},
 };
 
 struct Place {

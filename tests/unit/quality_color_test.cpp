@@ -1,4 +1,4 @@
-#include "data/quality_color.h"
+#include "spare/quality_color.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 // A window that is really opened, on the driver that shows nothing, and the events that a system sends it.
 #include <SDL_image.h>
 
-#include "engine/app/dynamic_resolution.h"
+#include "engine/spare/dynamic_resolution.h"
 #include "tests/support/world_test.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // What no hero of the campaign does.
-#include "battle/entities/components/find_path_component.h"
 #include "battle/entities/components/invincible_frame_component.h"
 #include "battle/entities/hero/hero_move_component.h"
+#include "battle/spare/find_path_component.h"
 #include "tests/game/battle/ball_test.h"
 
 using namespace DOvid;

@@ -1,7 +1,7 @@
+#include "battle/spare/input_controller.h"
 #include "data/event_ids.h"
 #include "engine/world/camera.h"
 #include "engine/world/node.h"
-#include "framework/input_controller.h"
 #include "tests/journeys/runner/player.h"
 
 namespace journeys {

@@ -1,4 +1,4 @@
-#include "framework/input_controller.h"
+#include "battle/spare/input_controller.h"
 
 #include <cmath>
 

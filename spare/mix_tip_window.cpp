@@ -1,4 +1,4 @@
-#include "ui/common/mix_tip_window.h"
+#include "spare/mix_tip_window.h"
 
 #include "data/system_define.h"
 #include "engine/ui/list.h"

@@ -1,4 +1,4 @@
-#include "tasks/check_in/check_in_newbie_window.h"
+#include "spare/check_in_newbie_window.h"
 
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_display.h"

@@ -1,4 +1,4 @@
-#include "framework/utility/task_queue.h"
+#include "spare/task_queue.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "modes/pvp/match_window.h"
+#include "spare/match_window.h"
 
 #include "battle/game_manager.h"
 #include "battle/systems/main_battle.h"

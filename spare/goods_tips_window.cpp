@@ -1,4 +1,4 @@
-#include "heroes/bag/goods_tips_window.h"
+#include "spare/goods_tips_window.h"
 
 #include <algorithm>
 

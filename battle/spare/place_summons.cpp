@@ -1,4 +1,4 @@
-#include "battle/skills/kinds/place_summons.h"
+#include "battle/spare/place_summons.h"
 
 #include "battle/effects/x_common_tools.h"
 #include "battle/skills/target_factory.h"

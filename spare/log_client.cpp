@@ -1,4 +1,4 @@
-#include "framework/log_client.h"
+#include "spare/log_client.h"
 
 #include <unistd.h>
 

@@ -1,4 +1,4 @@
-#include "data/records/heroes/talent_system_data.h"
+#include "data/records/spare/talent_system_data.h"
 
 #include "data/records/local_data_manager.h"
 #include "data/tables/hero_rows.h"

@@ -1,4 +1,4 @@
-#include "modes/chess/chess_loading_window.h"
+#include "spare/chess_loading_window.h"
 
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/root.h"

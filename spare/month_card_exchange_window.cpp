@@ -1,4 +1,4 @@
-#include "shop/month_card/month_card_exchange_window.h"
+#include "spare/month_card_exchange_window.h"
 
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"

@@ -1,4 +1,4 @@
-#include "battle/shots/warnings/base_warning.h"
+#include "battle/spare/base_warning.h"
 
 #include "battle/effects/asset_cache_manager.h"
 #include "battle/entities/combat_entity.h"

@@ -1,4 +1,4 @@
-#include "heroes/roster/hero_drag_drop_manager.h"
+#include "spare/hero_drag_drop_manager.h"
 
 #include "engine/ui/root.h"
 

@@ -1,4 +1,4 @@
-#include "services/server/crusade_service.h"
+#include "spare/crusade_service.h"
 
 #include "services/server/read_answer.h"
 

@@ -1,4 +1,4 @@
-#include "battle/skills/kinds/laser_skill.h"
+#include "battle/spare/laser_skill.h"
 
 using engine::Ref;
 using engine::Task;

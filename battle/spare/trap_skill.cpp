@@ -1,4 +1,4 @@
-#include "battle/skills/kinds/trap_skill.h"
+#include "battle/spare/trap_skill.h"
 
 #include "battle/skills/damage_system.h"
 #include "battle/systems/base_battle.h"
