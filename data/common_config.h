@@ -2,6 +2,8 @@
 
 #include "data/system_define.h"
 
+#include <boost/describe/enum.hpp>
+
 #include <string_view>
 
 namespace Main {
@@ -24,6 +26,7 @@ struct CommonConfig {
 	struct ActiveDefine {
 		static constexpr std::string_view ActiveBtn = "ActiveBtn";
 		enum class ActivePosition { None = 0, Left = 1, Right = 2, RightTop = 3, LeftTop = 99, CenterTop = 100 };
+		BOOST_DESCRIBE_NESTED_ENUM(ActivePosition, None, Left, Right, RightTop, LeftTop, CenterTop)
 	};
 };
 

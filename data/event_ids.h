@@ -1,6 +1,8 @@
 // The ids that messages carry on the game's event bus, grouped by what they are about.
 #pragma once
 
+#include <boost/describe/enum.hpp>
+
 #include <string_view>
 
 namespace Main::EventConfig {
@@ -133,6 +135,8 @@ enum class StoryTriggerType {
 	BUILDINGDONE = 7,
 	BUILDINGUPGRADE = 8
 };
+BOOST_DESCRIBE_ENUM(StoryTriggerType, GUIDESTEP, TASKSTEPBEGIN, TASKSTEPEND, BATTLELVBEGIN, BATTLELVEND, BUILDINGBEGIN,
+					BUILDINGDONE, BUILDINGUPGRADE)
 }
 
 namespace BootySelectionEvent {

@@ -1,6 +1,8 @@
 // The game's fixed numbers and names, grouped by feature. What designers tune stands in the tables instead.
 #pragma once
 
+#include <boost/describe/enum.hpp>
+
 #include <string_view>
 
 namespace Main::GameConfig {
@@ -55,6 +57,8 @@ enum class ResourceType {
 	RandomDrop = 100,
 	SelectDrop = 201
 };
+BOOST_DESCRIBE_ENUM(ResourceType, Other, Currency, Production, EquipCompose, EquipUpgrade, BuildingItem, BoxKey,
+					HeroCompose, HeroUpgrade, HeroCard, HeroChip, FusionBall, CombatCoin, RandomDrop, SelectDrop)
 
 // The windows that may greet the player on entering the city, in the order in which they open.
 enum class EnterGamePopView {
@@ -179,6 +183,7 @@ enum class Type {
 	Shop = 5,
 	ActiveSeasonPass = 6,
 	PushGiftPack = 7,
+	SevenEveningsGift = 8,
 	DailyGift = 9,
 	CarnivalGift = 10,
 	EndlessGift = 11,
@@ -189,6 +194,9 @@ enum class Type {
 	ChessCard = 17,
 	ShopDailyGift = 18
 };
+BOOST_DESCRIBE_ENUM(Type, FirstRecharge, MonthCard, Fund, PigBank, Shop, ActiveSeasonPass, PushGiftPack,
+					SevenEveningsGift, DailyGift, CarnivalGift, EndlessGift, PotatoGift, ChapterAchievement,
+					ArenaSeasonPass, ADMonthCard, ChessCard, ShopDailyGift)
 
 constexpr std::string_view CurrencySymbol = "$";
 // Rows of MoneyTemplateCfg.

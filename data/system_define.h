@@ -1,5 +1,5 @@
-// Enumerations that several features share. Tables and saved records hold their numbers. Where a table holds names
-// instead, the enumeration is described, so that data/enum_names.h can look them up.
+// Enumerations that several features share. Tables and saved records hold their numbers. Where a table holds them or
+// their names, the enumeration is described, so that the content check and data/enum_names.h know the values.
 #pragma once
 
 #include <boost/describe/enum.hpp>
@@ -10,6 +10,7 @@ namespace Main::SystemDefine {
 
 namespace DailyChallenge {
 enum class Difficulty { Default = 0, Normal = 1, Hard = 2, Nightmare = 3 };
+BOOST_DESCRIBE_ENUM(Difficulty, Normal, Hard, Nightmare)
 }
 
 enum class MixType { Hero = 0, Item = 1 };
@@ -26,6 +27,8 @@ enum class SubTaskType {
 	Carnival = 5,
 	SevenDayWelfare = 33
 };
+BOOST_DESCRIBE_ENUM(SubTaskType, MainTask, DailyTask, WeeklyTask, SevenDayTask, RichTempleTask, Carnival,
+					SevenDayWelfare)
 
 enum class State { Skip = 1, Completed = 2, Receive = 3 };
 
@@ -60,8 +63,13 @@ enum class TaskType {
 	HeroCompose = 44,
 	HeroCombine = 45
 };
+BOOST_DESCRIBE_ENUM(TaskType, Level, LevelLayer, HeroUpgrade, GetItems, PowerUpgrade, Challenge, BuyShopGoods,
+					OpenTreasureBox, GoldCost, DiamondCost, KillMonster, Login, ConsumeTicket, WatchAdvertisement,
+					HeroUpgradeTimes, DailyChallenge, PastWars, Recharge, AllPeriodTask, CumulativeRechargeDays, Patrol,
+					CumulativeHeroLevel, ActivateTree, FruitAttach, FruitCompose, HeroCompose, HeroCombine)
 
 enum class TaskInitType { AllTime = 1, Start = 2, Intraday = 3 };
+BOOST_DESCRIBE_ENUM(TaskInitType, AllTime, Start, Intraday)
 
 enum class TaskBoxState { Opened = 1, Available = 2, Deficiency = 3 };
 }
@@ -82,6 +90,8 @@ enum class TreasureBoxType {
 	Merge_Superior = 108,
 	Merge_Normal = 109
 };
+BOOST_DESCRIBE_ENUM(TreasureBoxType, Any, Normal, Superior, Pet, SuperiorPet, DEF, ATK, DEF_S, ATK_S, DEF_N, ATK_N,
+					Merge_S, Merge_Superior, Merge_Normal)
 
 enum class ADType {
 	Patrol = 100,
@@ -105,6 +115,7 @@ enum class ADType {
 };
 
 enum class ShopCurrencyType { Advertising = 0, Gold = 1, Diamond = 2, Pay = 3 };
+BOOST_DESCRIBE_ENUM(ShopCurrencyType, Advertising, Gold, Diamond, Pay)
 
 enum class OpenSimState {
 	Default = 0,
@@ -121,8 +132,10 @@ enum class OpenSimState {
 };
 
 enum class SystemUnlockCondition { Default = 0, PassLv = 1, Build = 2, PlayerLv = 3, Trophies = 4 };
+BOOST_DESCRIBE_ENUM(SystemUnlockCondition, Default, PassLv, Build, PlayerLv, Trophies)
 
 enum class ResSkipType { ShopDiamond = 1, ShopGold = 2, ShopKey = 3 };
+BOOST_DESCRIBE_ENUM(ResSkipType, ShopDiamond, ShopGold, ShopKey)
 
 enum class PlayerSystemUnlock {
 	Task7Day = 0,

@@ -11,13 +11,12 @@
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/systems/base_battle.h"
 #include "battle/systems/map_system.h"
+#include "data/tables/battle_enums.h"
 #include "engine/app/engine.h"
 #include "engine/physics/collider.h"
 
 namespace DOvid {
 namespace {
-
-enum BallCharacter { Rebounding = 1, Piercing = 2, SpentAtFirstHit = 3 };
 
 constexpr float HorizontalAngleThreshold = 5, HorizontalOffsetAngle = -20; // degrees
 constexpr float OutsideMargin = 0.5f, LookBack = 0.1f;					   // world units
@@ -42,7 +41,7 @@ void BaseBallEntity::SetDirection(Vec2 direction) {
 	if (glm::length(direction) >= shortest)
 		_direction = glm::normalize(direction);
 	_wasWayFree = false;
-	if (BallCfg.BallCharacter == Piercing) // foot first; lanterns hang upright
+	if (BallCharacter{BallCfg.BallCharacter} == BallCharacter::Piercing) // foot first; lanterns hang upright
 		_look.SetUp(-_direction);
 }
 
@@ -94,7 +93,7 @@ void BaseBallEntity::BallMoveUpdate() {
 
 	Battle.GetSystem<BallSystem>().BallHit(
 		{*this, hit.point, hit.normal, in, out, HitDirectionOf(hit.normal), isReflect}, monster);
-	if (monster && BallCfg.BallCharacter == SpentAtFirstHit)
+	if (monster && BallCharacter{BallCfg.BallCharacter} == BallCharacter::SpentAtFirstHit)
 		Recycle();
 }
 
@@ -122,7 +121,8 @@ bool BaseBallEntity::OnArriveHitPoint(const engine::Hit &hit) {
 }
 
 bool BaseBallEntity::CheckMonsterReflect() const {
-	const int character = BallCfg.BallCharacter;
+	using enum BallCharacter;
+	const BallCharacter character{BallCfg.BallCharacter};
 	const bool pierces = character == Piercing || character == SpentAtFirstHit ||
 						 (character == Rebounding && GetAttValue(AttrType::IsPenetrate) > 0);
 	return !pierces || (GetAttValue(AttrType::IsPenetrateExpansion) >= 1 &&

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <optional>
 
-#include "battle/buffs/buff_remove_type.h"
+#include "data/attr_type.h"
+#include "data/tables/battle_enums.h"
 #include "engine/core/living.h"
-#include "player/attributes/attr_type.h"
 
 namespace Main {
 struct XBuffCfg;
@@ -16,9 +16,6 @@ namespace DOvid {
 class BuffComponent;
 class CombatEntity;
 class Entity;
-
-// A row's BuffType. A hostile buff lasts longer and hurts more by its caster's bonuses.
-enum class EBuffType { Attr = 1, HostileAttr = 2, ShareDamage = 3 };
 
 // Who gave a buff, and by which skill if by any.
 struct BuffSource {

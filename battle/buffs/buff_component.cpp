@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "battle/buffs/buff_factory.h"
+#include "data/tables/battle_enums.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
@@ -12,8 +13,6 @@ using Main::XBuffCfg;
 
 namespace DOvid {
 namespace {
-
-enum class OverlayType { OnlyOne = 1, UpToNum = 2, Replace = 3 };
 
 const XBuffCfg *RowOf(int buffID) {
 	return JXLite::VadoZavu::TableMgr().GetTableData<XBuffCfg>(buffID);

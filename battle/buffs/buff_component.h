@@ -4,8 +4,8 @@
 #include <span>
 #include <vector>
 
-#include "battle/buffs/buff_remove_type.h"
 #include "battle/entities/components/base_component.h"
+#include "data/tables/battle_enums.h"
 #include "engine/core/recycling.h"
 
 namespace Main {

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "battle/battle_config.h"
+#include "data/tables/battle_enums.h"
 #include "engine/world/node.h"
 
 namespace Main {
@@ -13,8 +14,6 @@ namespace DOvid {
 
 class CombatEntity;
 class EffectManager;
-
-enum class EffectType { NONE, POINTONCE, MULPOINTONCE, FOLLOWOBJ, OTHER, THUNDER, LINE, MOVETOWARDS, LASER };
 
 // What an effect is played with: one constructor for each thing that a kind asks for.
 struct EffectArgs {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "battle/battle_config.h"
-#include "player/attributes/attr_type.h"
+#include "data/attr_type.h"
 
 namespace engine {
 class Engine;

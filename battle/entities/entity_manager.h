@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "battle/battle_config.h"
+#include "data/attr_type.h"
 #include "engine/core/living.h"
 #include "framework/args.h"
 #include "framework/utility/pools.h"
-#include "player/attributes/attr_type.h"
 
 namespace engine {
 class Node;

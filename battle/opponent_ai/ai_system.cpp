@@ -3,6 +3,7 @@
 #include "battle/opponent_ai/ai_behaviors.h"
 #include "battle/systems/base_battle.h"
 #include "data/game_config.h"
+#include "data/tables/battle_enums.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
@@ -19,17 +20,6 @@ namespace DOvid {
 namespace {
 
 constexpr int RobotCount = 3;
-
-enum class EmojiEvent {
-	RoundSettlement = 1,
-	FirstCombine,
-	HpValue,
-	HpDif,
-	RoundClear,
-	PlayerEmoji,
-	MonsterEnter,
-	UpCaptainLevel
-};
 
 bool Answers(const EmojiEventCfg &row, std::span<const int> args) {
 	const std::vector<int> &para = row.EventPara;

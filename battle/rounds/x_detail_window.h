@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "player/attributes/attr_type.h"
+#include "data/attr_type.h"
 #include "ui/base_presenter.h"
 
 namespace Main {

@@ -12,6 +12,7 @@
 #include "battle/skills/skill_list_tool.h"
 #include "battle/skills/target_factory.h"
 #include "battle/systems/base_battle.h"
+#include "data/enum_names.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
 #include "framework/jxlite_log.h"
@@ -29,12 +30,8 @@ constexpr float SlowestAttackRate = 0.01f; // of the usual one
 constexpr int SameTargetKey = 0;		   // among the owner's counters
 
 std::string NameOf(EAttackTargetType type) {
-	using enum EAttackTargetType;
-	for (const auto &[value, name] :
-		 {std::pair{Ball, "Ball"}, {MiniBall, "MiniBall"}, {NormalBall, "NormalBall"}, {Grid, "Grid"}})
-		if (value == type)
-			return name;
-	return std::to_string(static_cast<int>(type));
+	const std::string_view name = Main::NameOf(type);
+	return name.empty() ? std::to_string(static_cast<int>(type)) : std::string(name);
 }
 
 }

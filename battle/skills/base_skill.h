@@ -7,7 +7,7 @@
 
 #include "battle/balls/hit_info.h"
 #include "battle/entities/combat_entity.h"
-#include "battle/skills/skill_types.h"
+#include "data/tables/battle_enums.h"
 #include "data/tables/battle_rows.h"
 #include "engine/async/task.h"
 
@@ -15,8 +15,8 @@ namespace DOvid {
 
 class EarlyWarning;
 struct DamageArgs;
-enum class ConditionType;
 enum class EHurtType;
+enum class ESkillFlag { None = 0, Ball = 1 };
 
 // One row of Skill.txt in the hands of one entity: its cool-down, its targets, its cast and what its hits do.
 //

@@ -8,7 +8,7 @@
 
 #include "battle/balls/hit_info.h"
 #include "battle/entities/components/base_component.h"
-#include "battle/skills/skill_types.h"
+#include "data/tables/battle_enums.h"
 #include "engine/async/task.h"
 
 namespace DOvid {
@@ -17,7 +17,6 @@ class BaseSkill;
 class CombatEntity;
 class HeroEntity;
 class SkillAIComponent;
-enum class ConditionType;
 
 // The skills of one entity. It casts the active ones when they are ready, one at a time, offers the battle's events to
 // the passive ones, and makes the follow-ups of both.

@@ -8,6 +8,7 @@
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/damage_args.h"
 #include "battle/skills/skill_component.h"
+#include "battle/skills/skill_condition_manager.h"
 #include "battle/systems/base_battle.h"
 #include "data/game_config.h"
 #include "player/tools/number_tools.h"

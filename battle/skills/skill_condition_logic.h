@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/skills/condition_type.h"
+#include "data/tables/battle_enums.h"
 
 namespace DOvid {
 

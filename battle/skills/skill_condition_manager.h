@@ -1,8 +1,9 @@
 #pragma once
 
-#include <span>
+#include "data/tables/battle_enums.h"
 
-#include "battle/skills/condition_type.h"
+#include <optional>
+#include <span>
 
 namespace engine {
 class Random;
@@ -17,6 +18,9 @@ struct SkillConditionCfg;
 namespace DOvid {
 
 class CombatEntity;
+
+// The number that four of the events come with.
+using ConditionArg = std::optional<int>;
 
 namespace SkillConditionManager {
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "battle/battle_config.h"
+#include "data/tables/battle_enums.h"
 #include "engine/core/living.h"
 #include "engine/core/recycling.h"
 
@@ -18,31 +19,6 @@ namespace DOvid {
 class BaseBattle;
 class BaseSkill;
 class CombatEntity;
-
-// A skill's TargetType.
-enum class EAttackTargetType {
-	Enemy = 1,
-	Self = 2,
-	Ball = 3,
-	Hero = 4,
-	Teammate = 5,
-	MiniBall = 6,
-	NormalBall = 7,
-	Grid = 101
-};
-
-// The first number of a skill's FilterCondition. The second is how many, and a third of 1 leaves the caster out.
-enum class EFilterCondition {
-	MinHP = 1,
-	MinDis = 2,
-	Random = 3,
-	MaxHP = 4,
-	MaxDis = 5,
-	Target = 6, // the skill keeps the one that it has
-	EnemySeaMonsterAndPirate = 7,
-	NearbyGrid = 101,
-	AllGrid = 102
-};
 
 constexpr int AllTargets = std::numeric_limits<int>::max();
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "data/tables/battle_enums.h"
+
 #include <memory>
 #include <vector>
 
 namespace DOvid {
-
-enum class EBattleItemType { MiniBall = 0, NormalBall = 1, EvolveBall = 2, MergeBall = 3, PassiveProp = 4 };
 
 // A ball or prop that the hero holds. The list of held items, its ball and the record of a fusion all share it.
 struct EquipedItem {

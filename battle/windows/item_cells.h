@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "player/attributes/attr_type.h"
+#include "data/attr_type.h"
 #include "ui/pane.h"
 
 namespace DOvid {

@@ -2,10 +2,10 @@
 #include "bench/weeks/keeper.h"
 
 #include "bench/weeks/prices.h"
+#include "data/attr_type.h"
 #include "data/records/heroes/hero_system_data.h"
 #include "data/tables/hero_rows.h"
 #include "heroes/display/hero_labels.h"
-#include "player/attributes/attr_type.h"
 #include "player/equipment/equip_costs.h"
 #include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"

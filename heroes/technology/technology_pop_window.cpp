@@ -29,7 +29,7 @@ ItemsStruct CostOf(const TechnologyCfg &tech) {
 // Only talents that raise attributes have numbers in their text.
 std::string DescriptionOf(const TechnologyCfg &tech) {
 	std::string text = LanguageManager::Ins().GetString(tech.Description);
-	if (tech.ValueType != 1 && tech.ValueType != 2)
+	if (TechnologyDefine::ValueType{tech.ValueType} == TechnologyDefine::ValueType::Skill)
 		return text;
 	for (size_t i = 0; i < tech.DescriptionParam.size(); ++i) {
 		const std::string place = fmt::format("{{{}}}", i);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/tables/hub_enums.h"
 #include "engine/async/task.h"
 #include "engine/core/living.h"
 #include "framework/base_manager.h"
@@ -7,8 +8,6 @@
 namespace Main {
 
 struct GuideConfigCfg;
-
-enum class GuideType { Story = 0, Map = 1, UI = 2, Interlude = 3 }; // what a step is, or points at
 
 // The tutorial: numbered steps of GuideConfig.txt, each of which may name the next. A feature asks for the first step
 // of a chain when its moment has come. Only finished steps are remembered, and a chain ends with its scene.

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "data/tables/hub_enums.h"
 #include "engine/tween/tweens.h"
 #include "ui/base_presenter.h"
 
@@ -30,8 +31,6 @@ public:
 	void SetHandShow(engine::Vec2 start, engine::Vec2 end); // it slides to and fro, in root units
 
 private:
-	enum class OutsideTap { Refused = 0, Finishes = 1, AsksAction = 2, GoesThrough = 3, FinishesToo = 4 };
-
 	void Begin(const JXLite::Args &args);
 	bool PointAtField();
 	engine::Task<> FollowField();

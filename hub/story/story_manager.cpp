@@ -3,6 +3,7 @@
 #include "data/event_ids.h"
 #include "data/records/hub/story_data.h"
 #include "data/records/local_data_manager.h"
+#include "data/tables/hub_enums.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "framework/events/event_controller.h"
@@ -17,8 +18,6 @@ using enum StoryTriggerType;
 
 namespace Main {
 namespace {
-
-enum StoryPlay { Once = 0, EveryTime = 1 };
 
 const StoryPointCfg *GetStoryConfig(StoryTriggerType kind, int id, int level) {
 	std::vector<int> wanted{kind >= BUILDINGBEGIN ? SimTools::GetCidTag(id) : id};
@@ -54,7 +53,7 @@ void StoryManager::OnStoryTrigger(const Args &args) {
 void StoryManager::DoStory(const StoryPointCfg &point) {
 	const bool isNew =
 		VadoZavu::DBMgr().Load<StoryData>().GetStoryIsShown(point.ID) == 0 && std::ranges::count(_points, &point) == 0;
-	if (point.StoryPlay != EveryTime && !(point.StoryPlay == Once && isNew))
+	if (StoryPlay{point.StoryPlay} != StoryPlay::EveryTime && !(StoryPlay{point.StoryPlay} == StoryPlay::Once && isNew))
 		return JXLiteLog::Log("剧情ID = ", point.ID, " 无法播放！");
 	if (point.StoryText <= 0)
 		return JXLiteLog::LogError("检查剧情id", point.StoryText);

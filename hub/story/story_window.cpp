@@ -1,5 +1,6 @@
 #include "hub/story/story_window.h"
 
+#include "data/tables/hub_enums.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "data/ui_paths.h"
@@ -14,7 +15,6 @@ namespace Main {
 namespace {
 
 constexpr double LingerMilliseconds = 300;
-constexpr int Left = 1, Right = 2; // as Position
 
 std::deque<const StoryCfg *> CalStoryList(int id) {
 	std::deque<const StoryCfg *> lines;
@@ -65,11 +65,12 @@ void StoryPresenter::NewStroy() {
 }
 
 void StoryPresenter::SetView(const StoryCfg &line) {
-	const bool hasSide = line.Position == Left || line.Position == Right;
+	const StorySide side{line.Position};
+	const bool hasSide = side == StorySide::Left || side == StorySide::Right;
 	SetVisible("line", hasSide);
 	if (!hasSide)
 		return JXLiteLog::LogError("传入方向有误");
-	SetPage("status", line.Position == Left ? "left" : "right");
+	SetPage("status", side == StorySide::Left ? "left" : "right");
 	SetIcon("portrait", std::string(CommonDefine::PathDF::XCommon) + line.Character);
 	SetVisible("plate", !line.NameKey.empty());
 	SetText("text_name", line.NameKey.empty() ? "" : Tr(line.NameKey));

@@ -4,17 +4,13 @@
 #include <string>
 
 #include "data/records/modes/chess_data.h"
+#include "data/tables/hub_enums.h"
 #include "engine/async/task.h"
 #include "framework/base_manager.h"
 
 namespace Main {
 
 struct AutoChessSeasonCfg;
-
-enum class EChessRankType {
-	Area = 1,  // the player among those of their quarter
-	Global = 2 // the quarter among all
-};
 
 // Lantern chess: seasons in which the player stands for a quarter of the city, ranked by the game server and paid by
 // mail. No game is played, so nothing raises the points. Without a server any quarter can be chosen, and a season ends

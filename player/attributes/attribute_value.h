@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/attributes/attr_type.h"
+#include "data/attr_type.h"
 
 #include <optional>
 

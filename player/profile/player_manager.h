@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/system_define.h"
+#include "data/tables/hub_enums.h"
 #include "framework/base_manager.h"
 #include "player/profile/player_db.h"
 
@@ -10,11 +11,6 @@ namespace Main {
 
 class IntradayData;
 struct PlayerIconCfg;
-
-namespace PlayerInfoDefine {
-enum class PlayerIconType { Avatar = 1, Frame = 2 };
-enum class AvatarUnlockType { Default = 0, HeroGet = 1, StagePass = 2, ItemGet = 3 };
-}
 
 enum class ECommonActivityType { Relic = 1, Carnival = 2 };
 enum class FirstRechargeState { CanReceive = 0, Lock = 1, Received = 2 };

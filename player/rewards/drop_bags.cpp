@@ -1,6 +1,7 @@
 #include "player/rewards/reward_tools.h"
 
 #include "data/game_config.h"
+#include "data/tables/hub_enums.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"
@@ -29,7 +30,6 @@ int CommonTools::WeightRandom(std::span<const int> weights) {
 namespace RewardTools {
 namespace {
 
-constexpr int NestedBag = 2, HeroFragment = 4; // content types
 constexpr int AnyRank = -1, WholeChance = 10000;
 
 // One roll of a bag and of the bags within it, each of which counts once.
@@ -55,7 +55,8 @@ private:
 	void CalDependentNew(const DropBag &bag) {
 		std::vector<int> weights;
 		for (const DropCfg *row : bag.rows)
-			weights.push_back(FitsRank(*row) && row->ContentType != HeroFragment ? row->ContentWeight : 0);
+			weights.push_back(
+				FitsRank(*row) && ContentType{row->ContentType} != ContentType::HeroFragment ? row->ContentWeight : 0);
 		Take(*bag.rows[static_cast<size_t>(CommonTools::WeightRandom(weights))]);
 	}
 
@@ -63,7 +64,7 @@ private:
 		for (const DropCfg *row : bag.rows) {
 			if (CommonTools::RandomRange(0, WholeChance) >= row->ContentWeight || !FitsRank(*row))
 				continue;
-			if (row->ContentType == HeroFragment)
+			if (ContentType{row->ContentType} == ContentType::HeroFragment)
 				JXLiteLog::Log("排除未解锁且未拥有的英雄的碎片: ", row->ID);
 			else
 				Take(*row);
@@ -73,7 +74,7 @@ private:
 	bool FitsRank(const DropCfg &row) const { return row.Rank == AnyRank || row.Rank == _rank; }
 
 	void Take(const DropCfg &row) {
-		if (row.ContentType == NestedBag)
+		if (ContentType{row.ContentType} == ContentType::Bag)
 			Draw(row.ContentId);
 		else
 			AddIntDic(rewards, row.ContentId, row.ContentNum);
@@ -98,7 +99,7 @@ void AddRolls(RewardMap &rewards, int bagID, int rolls, bool checkRandom) {
 void ListRows(int bagID, std::vector<RewardShow> &list, std::vector<int> &visited) {
 	visited.push_back(bagID);
 	for (const DropCfg *row : GetDropCfgByBagID(bagID).rows)
-		if (row->ContentType != NestedBag)
+		if (ContentType{row->ContentType} != ContentType::Bag)
 			list.push_back(GetRewardShowById(row->ContentId, row->ContentNum));
 		else if (std::ranges::count(visited, row->ContentId) == 0)
 			ListRows(row->ContentId, list, visited);

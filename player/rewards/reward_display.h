@@ -1,6 +1,7 @@
 // How rewards look: the records that cells show, their order, their frames, and the filling of a cell.
 #pragma once
 
+#include "data/tables/hub_enums.h"
 #include "player/rewards/reward_tools.h"
 #include "ui/pane.h"
 
@@ -19,9 +20,6 @@ struct CommonItemsShow {
 	int Num = 0;
 	SystemDefine::RewardType Type = SystemDefine::RewardType::Item;
 };
-
-// When something newly obtained gets the whole screen to itself.
-enum class SeniorRewardShowType { None = 0, Once = 1, Always = 2 };
 
 namespace RewardTools {
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "data/records/reward_show.h"
+#include "data/tables/hub_enums.h"
 #include "engine/core/ordered_map.h"
 
 #include <span>
@@ -32,7 +33,6 @@ RewardMap FromPairs(std::span<const std::vector<int>> pairs); // as tables write
 
 // Rolling. With `checkRandom` the random boxes that come out are opened; boxes within those stay shut.
 
-enum class DrawType { Dependent = 0, Independent = 1 }; // one weighted pick, or every row on its own
 struct DropBag {
 	std::vector<const DropCfg *> rows;
 	DrawType type = DrawType::Dependent;

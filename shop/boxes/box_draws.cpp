@@ -23,11 +23,6 @@
 
 using namespace JXLite;
 
-namespace Main::SystemDefine { // analytics know a box by its name
-BOOST_DESCRIBE_ENUM(TreasureBoxType, Any, Normal, Superior, Pet, SuperiorPet, DEF, ATK, DEF_S, ATK_S, DEF_N, ATK_N,
-					Merge_S, Merge_Superior, Merge_Normal)
-}
-
 namespace Main {
 namespace {
 

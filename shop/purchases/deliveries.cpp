@@ -24,7 +24,6 @@ namespace Main::ReplenishmentHandler {
 namespace {
 
 using Kind = GameConfig::Purchase::Type; // the column ForPart
-constexpr Kind SevenEveningsGift{8};
 
 // Goods of a kind that has no line here can't be paid for.
 constexpr std::pair<Kind, Delivery> Deliveries[] = {
@@ -35,7 +34,7 @@ constexpr std::pair<Kind, Delivery> Deliveries[] = {
 	{Kind::Shop, ShopOrders::Delivery},
 	{Kind::ActiveSeasonPass, SeasonPass::Delivery},
 	{Kind::PushGiftPack, GiftPackPushPresenter::Delivery},
-	{SevenEveningsGift, SevenDayGift::Delivery},
+	{Kind::SevenEveningsGift, SevenDayGift::Delivery},
 	{Kind::DailyGift, DailyGiftPacks::Delivery},
 	{Kind::EndlessGift, EndlessGift::Delivery},
 	{Kind::PotatoGift, PotatoGiftPresenter::Delivery},

@@ -5,24 +5,13 @@
 #include <vector>
 
 #include "data/records/purchases/gift_pack_data.h"
+#include "data/tables/hub_enums.h"
 #include "engine/core/living.h"
 #include "framework/base_manager.h"
 
 namespace Main {
 
 struct TimeGiftPackCfg;
-
-// The first number of a push group's `Type`. Nothing meets MaterialNotEnough, and no event raises ActiveEnd.
-enum class EGiftPackPushCondition {
-	RankUp = 1,
-	CombatFail,
-	ResourceNotEnough,
-	HeroUnlock,
-	MaterialNotEnough,
-	GuaranteeLow,
-	FuncUnlock,
-	ActiveEnd
-};
 
 enum class GiftPackEnd { Bought = 1, Expired = 2 };
 

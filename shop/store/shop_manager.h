@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/records/purchases/shop_data.h"
+#include "data/tables/hub_enums.h"
 #include "framework/base_manager.h"
 
 namespace Main {
@@ -14,8 +15,6 @@ struct HeroCfg;
 struct ShopDayCfg;
 struct ShopResourceCfg;
 
-enum class ShopResType { Diamond = 1, Gold = 2, Key = 3, Chest = 4 }; // ShopResourceCfg::ShopType
-enum class ShopPriceKind { Money = 1, Item = 2, Free = 3 };			  // its ResourceType
 enum class BoxPayment { Advert = 1, Key = 2 };
 
 // What a box can give, of one quality.

@@ -3,6 +3,7 @@
 
 #include <string_view>
 
+#include "data/tables/hub_enums.h"
 #include "services/payments/order_ext_data.h"
 
 namespace Main {
@@ -15,8 +16,6 @@ struct ShopResourceCfg;
 enum class EPayType { Diamond = 0, ChapterGift = 1, Key = 2, DailyGift = 3 };
 
 namespace ShopOrders {
-
-constexpr int BonusOnce = 1, BonusAlways = 2; // ShopResourceCfg::ExtraType
 
 OrderExtData OrderOf(int moneyTemplateId, EPayType kind, std::initializer_list<int> fields);
 bool Delivery(const OrderExtData &good);

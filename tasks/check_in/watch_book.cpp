@@ -2,6 +2,7 @@
 
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/check_in_data.h"
+#include "data/tables/hub_enums.h"
 #include "data/tables/task_rows.h"
 #include "hub/city/city_presenter.h"
 #include "player/rewards/reward_display.h"
@@ -15,17 +16,15 @@ using namespace JXLite;
 namespace Main::WatchBook {
 namespace {
 
-constexpr int CalendarDays = 1; // as DayType; any other counts visits
-
 CheckInData &Record() {
 	return VadoZavu::DBMgr().Load<CheckInData>();
 }
 
-CheckInState StateOf(int slot, const std::vector<int> &dates, int dayType) {
+CheckInState StateOf(int slot, const std::vector<int> &dates, DayType dayType) {
 	using enum CheckInState;
 	const int today = static_cast<int>(CommonTools::GetUtcTimeStamp() / SecondsPerDay);
 	const auto isSigned = [&dates](int day) { return std::ranges::count(dates, day) > 0; };
-	if (dayType == CalendarDays && !dates.empty()) {
+	if (dayType == DayType::Calendar && !dates.empty()) {
 		const int day = dates.front() + slot;
 		return isSigned(day) ? CheckIn : day == today ? CanCheckIn : NotCheckIn;
 	}
@@ -44,7 +43,7 @@ std::vector<CheckInItem> GetDays() {
 	const auto rows = CheckInData::GetRewardConfigList(kind->GroupID, book->curLoop + 1);
 	std::vector<CheckInItem> days;
 	for (size_t slot = 0; slot < Days && rows.size() >= Days; ++slot)
-		days.push_back({StateOf(static_cast<int>(slot), book->dates, kind->DayType), rows[slot]->DayReward,
+		days.push_back({StateOf(static_cast<int>(slot), book->dates, DayType{kind->DayType}), rows[slot]->DayReward,
 						RewardTools::RollOnce(rows[slot]->DayReward)});
 	return days;
 }

@@ -1,4 +1,5 @@
 // The rules that technologies, talents, the shop and the passes keep in their records.
+#include "data/attr_type.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/hub/operation_activity_data.h"
 #include "data/records/local_data_manager.h"
@@ -8,7 +9,6 @@
 #include "data/records/spare/dormant_mode_data.h"
 #include "data/records/spare/talent_system_data.h"
 #include "framework/va_dozavu.h"
-#include "player/attributes/attr_type.h"
 #include "player/attributes/periphery_attr_tool.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"

@@ -5,7 +5,7 @@
 
 #include "battle/battle_config.h"
 #include "battle/entities/components/base_component.h"
-#include "battle/entities/monster/attack_type.h"
+#include "data/tables/battle_enums.h"
 #include "engine/async/scheduler.h"
 #include "engine/core/living.h"
 #include "engine/tween/tweens.h"

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "battle/entities/combat_entity.h"
+#include "data/tables/battle_enums.h"
 #include "data/tables/battle_rows.h"
 #include "engine/core/recycling.h"
 #include "engine/world/tile_grid.h"
@@ -24,8 +25,8 @@ public:
 
 	MonsterAnimatorComponent &GetMonsterAnimatorComponent() const { return *_monsterAnimatorComponent; }
 	MonsterMoveComponent &GetMoveComponent() const { return *_moveComponent; }
-	bool IsElite() const { return Config.MonsterType == 2; }
-	bool IsBoss() const { return Config.MonsterType == 3; }
+	bool IsElite() const { return MonsterType{Config.MonsterType} == MonsterType::Elite; }
+	bool IsBoss() const { return MonsterType{Config.MonsterType} == MonsterType::Boss; }
 
 	using CombatEntity::OnActive;
 	void OnActive(std::span<const float> levelPowerUp, std::span<const KFValue> wavePowerUp);

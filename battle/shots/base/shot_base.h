@@ -6,6 +6,7 @@
 #include "battle/shots/support/configured.h"
 #include "battle/shots/support/timer.h"
 #include "battle/skills/damage_args.h"
+#include "data/tables/battle_enums.h"
 
 namespace engine {
 class Sprite;
@@ -16,15 +17,6 @@ namespace DOvid {
 class FireBase;
 class GlobalShotManager;
 class NewBulletGroup;
-
-// A skill's HurtType: what a contact does to the shot.
-enum class BulletHurtType {
-	Area = 0,			 // it hits all that it touches
-	OnlyOne = 1,		 // it ends with its first hit
-	MaxCount = 2,		 // or after the pattern's PenetrasionCount
-	Distance = 3,		 // it never hits
-	MaxCatapultCount = 4 // it bounces on to the next target
-};
 
 // One chance of a shot to be a stronger one, with a picture of its own.
 struct ChangeMultiplierData {

@@ -3,6 +3,7 @@
 #include "battle/effects/effect_manager.h"
 #include "battle/skills/target_factory.h"
 #include "battle/systems/base_battle.h"
+#include "data/tables/battle_enums.h"
 #include "data/tables/cells.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
@@ -46,10 +47,9 @@ Vec2 DragonSummon1::GetRandomPos() const {
 }
 
 int DragonSummon1::GetMonsterIdByType(int group) const {
-	constexpr int ordinary = 1, elite = 2;
 	std::vector<int> ids;
 	for (const Main::XMonsterCfg &row : JXLite::VadoZavu::TableMgr().GetTable<Main::XMonsterCfg>())
-		if (row.MonsterType == (group == 1 ? elite : ordinary))
+		if (MonsterType{row.MonsterType} == (group == 1 ? MonsterType::Elite : MonsterType::Ordinary))
 			ids.push_back(row.ID);
 	return ids.empty() ? -1 : ids[Battle.GetEngine().random.Int(0, static_cast<int>(ids.size()))];
 }

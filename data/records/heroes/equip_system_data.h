@@ -2,16 +2,11 @@
 
 #include "data/records/data_block.h"
 #include "data/records/db_name_config.h"
-
-#include <boost/describe/enum.hpp>
+#include "data/tables/hub_enums.h"
 
 namespace Main {
 
 struct EquipCfg;
-
-// Where on the body a piece is worn.
-enum class Part { Weapon = 1, Top = 2, Trouser = 3, Shoe = 4, Belt = 5, Head = 6 };
-BOOST_DESCRIBE_ENUM(Part, Weapon, Top, Trouser, Shoe, Belt, Head)
 
 // A piece of equipment that the player owns.
 struct EquipData {

@@ -11,8 +11,6 @@ namespace {
 
 using JXLite::VadoZavu;
 
-enum ValueType { HeroAttributes = 1, WallAttributes = 2, Skill = 100 };
-
 int NextTech(const OrderedMap<int, bool> &unlocked, TechnologyData::Track track) {
 	const auto &techs = VadoZavu::TableMgr().GetTable<TechnologyCfg>();
 	if (!unlocked.empty()) {
@@ -48,7 +46,8 @@ void TechnologyData::CalAttrByType(const TechnologyCfg &tech) {
 	for (const std::vector<int> &effect : tech.ValueParam) {
 		if (effect.empty())
 			continue;
-		switch (tech.ValueType) {
+		using enum TechnologyDefine::ValueType;
+		switch (TechnologyDefine::ValueType{tech.ValueType}) {
 			case HeroAttributes:
 				HeroSizeValues.Edit([&](auto &sizes) {
 					HeroSizeTechStruct &size = sizes[effect.front()];

@@ -2,6 +2,7 @@
 
 #include "data/records/data_block.h"
 #include "data/records/db_name_config.h"
+#include "data/tables/hub_enums.h"
 
 namespace Main {
 
@@ -18,7 +19,8 @@ BOOST_DESCRIBE_STRUCT(HeroSizeTechStruct, (), (GridNumb, AttrValues))
 // decides what comes next, so the order of the two maps matters.
 class TechnologyData : public DataBlock {
 public:
-	enum Track { Normal = 1, Special = 2 }; // TechnologyCfg::Type
+	using Track = TechnologyDefine::Track;
+	using enum TechnologyDefine::Track;
 	static constexpr int NoTech = -1;
 
 	TechnologyData() : DataBlock(DBNameConfig::TechnologyDBName) {}

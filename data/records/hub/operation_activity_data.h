@@ -3,20 +3,9 @@
 
 #include "data/records/data_block.h"
 #include "data/records/db_name_config.h"
+#include "data/tables/hub_enums.h"
 
 namespace Main {
-
-// ActiveCenterCfg::ActiveType
-enum class EActivityType {
-	DragonTreasure = 1001,
-	EndlessGift = 1002,
-	SeasonPass = 1003,
-	ActiveTask = 1004,
-	ActiveDevil = 1005,
-	ActiveMix = 1006,
-	ActiveFindTreasure = 1007,
-	ActiveFlower = 1008
-};
 
 // What begins and ends with an activity: an edition that is taken up, and put aside. The id is the activity's row of
 // ActiveCenterCfg.

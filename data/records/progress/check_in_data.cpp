@@ -1,5 +1,6 @@
 #include "data/records/progress/check_in_data.h"
 
+#include "data/tables/hub_enums.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "framework/va_dozavu.h"
@@ -14,8 +15,7 @@ using namespace JXLite;
 namespace Main {
 namespace {
 
-constexpr int CalendarDays = 1; // a DayType
-constexpr int Endless = 99;		// a RefreshTime
+constexpr int Endless = 99; // a RefreshTime
 
 int RewardDays(const CheckInComplexCfg &kind, const CheckInGroupInfo &state) {
 	return static_cast<int>(CheckInData::GetRewardConfigList(kind.GroupID, state.curLoop + 1).size());
@@ -28,7 +28,7 @@ bool HasCyclesLeft(const CheckInComplexCfg &kind, const CheckInGroupInfo &state)
 // A cycle of visits lasts until the day after its last one, so that the full book can still be seen.
 bool IsFinished(const CheckInComplexCfg &kind, const CheckInGroupInfo &state) {
 	const int today = TimeManager::Today();
-	if (kind.DayType == CalendarDays)
+	if (DayType{kind.DayType} == DayType::Calendar)
 		return !state.dates.empty() && today - state.dates.front() >= RewardDays(kind, state);
 	return std::ssize(state.dates) >= RewardDays(kind, state) && std::ranges::count(state.dates, today) == 0;
 }
@@ -63,8 +63,8 @@ bool CheckInData::CanCheckIn(int type) {
 	const CheckInGroupInfo &state = StateOf(*kind);
 	if (state.dates.empty())
 		return true;
-	return kind->DayType == CalendarDays ? !IsFinished(*kind, state)
-										 : std::ssize(state.dates) <= RewardDays(*kind, state);
+	return DayType{kind->DayType} == DayType::Calendar ? !IsFinished(*kind, state)
+													   : std::ssize(state.dates) <= RewardDays(*kind, state);
 }
 
 int CheckInData::CheckIn(int type) {
@@ -74,7 +74,8 @@ int CheckInData::CheckIn(int type) {
 	const int today = TimeManager::Today();
 	CheckInDict.Edit([&](auto &kinds) { kinds[type].dates.push_back(today); });
 	const CheckInGroupInfo &state = StateOf(*kind);
-	const int day = kind->DayType == CalendarDays ? today - state.dates.front() : static_cast<int>(state.dates.size());
+	const int day = DayType{kind->DayType} == DayType::Calendar ? today - state.dates.front()
+																: static_cast<int>(state.dates.size());
 	TaTrack(*kind, state, day);
 	return day;
 }

@@ -3,6 +3,7 @@
 #include "data/records/data_block.h"
 #include "data/records/db_name_config.h"
 #include "data/records/reward_show.h"
+#include "data/tables/hub_enums.h"
 
 #include <chrono>
 #include <optional>
@@ -10,8 +11,6 @@
 namespace Main {
 
 struct ShopBoxCfg;
-
-enum class EDailyShopType { DailyShop = 1, DailyGift = 2 };
 
 // One slot of the day's goods or gifts.
 struct DailyShopItem {

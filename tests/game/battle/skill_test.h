@@ -3,8 +3,8 @@
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/game_manager.h"
 #include "battle/skills/base_skill.h"
-#include "battle/skills/condition_type.h"
 #include "battle/skills/skill_component.h"
+#include "data/tables/battle_enums.h"
 #include "tests/support/battle_test.h"
 
 // A still field on which only the test's skills act: no waves come, and the hero throws nothing.

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "battle/systems/main_battle.h"
-#include "player/attributes/attr_type.h"
+#include "data/attr_type.h"
 #include "tests/journeys/runner/player.h"
 
 namespace DOvid {

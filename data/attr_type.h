@@ -2,6 +2,8 @@
 // numbers of things are plain.
 #pragma once
 
+#include <boost/describe/enum.hpp>
+
 #include <string_view>
 
 // The ids of AttributeCfg: too many for a described enumeration. In a buff's row, RandomAttr stands for one that is
@@ -41,6 +43,7 @@ enum class AttrParamFlag {
 	HelpValue = 2, // taken from a buff's help row
 	CurPercent = 3 // per 10000 of its current value
 };
+BOOST_DESCRIBE_ENUM(AttrParamFlag, Percent, Value, HelpValue, CurPercent)
 
 // One contribution to an attribute.
 struct KFValue {
