@@ -1,7 +1,11 @@
 #include "data/tables/battle_rows.h"
 
+#include "data/attr_type.h"
+#include "data/tables/battle_enums.h"
 #include "data/tables/cells.h"
 #include "data/tables/game_rules.h"
+
+using namespace DOvid;
 
 namespace Main {
 namespace {
@@ -44,9 +48,8 @@ void CheckFightLevelNumber(const FightLvCfg &level, ContentCheck &check) {
 // Buffs, skills and conditions: what a number means often hangs on another column.
 
 void CheckBuffHelp(const XBuffCfg &buff, ContentCheck &check) {
-	constexpr int byHelpRow = 2;
 	for (size_t i = buff.HelpParam.size(); i < buff.EffectParam.size(); ++i)
-		if (buff.EffectParam[i].size() > 1 && buff.EffectParam[i][1] == byHelpRow)
+		if (buff.EffectParam[i].size() > 1 && AttrParamFlag{buff.EffectParam[i][1]} == AttrParamFlag::HelpValue)
 			check.Refuse(fmt::format("effect {} has no help row at its place", i + 1));
 }
 
@@ -56,14 +59,19 @@ void CheckBuffRate(const XBuffCfg &buff, ContentCheck &check) {
 }
 
 void CheckBuffThreshold(const XBuffCfg &buff, ContentCheck &check) {
-	constexpr int attributeChange = 10;
-	if (buff.RemoveTime == attributeChange && buff.RemoveTimeParam.empty())
+	if (EBuffRemoveType{buff.RemoveTime} == EBuffRemoveType::AttributeChange && buff.RemoveTimeParam.empty())
 		check.Refuse("a buff that ends at a threshold needs one");
 }
 
 void CheckBuffConditions(const SkillCfg &skill, ContentCheck &check) {
 	if (skill.BuffCondition.size() < skill.BuffId.size())
 		check.Refuse("every buff needs its conditions");
+}
+
+void CheckSkillPosition(const SkillCfg &skill, ContentCheck &check) {
+	constexpr int firstMarker = 100;
+	if (skill.SkillPosition < firstMarker)
+		NeedValueOf<ESkillPositionType>(skill.SkillPosition, check);
 }
 
 // These columns hold an effect's id as text.
@@ -77,24 +85,22 @@ template <class Field> RuleOf<SkillCfg> NamesEffect(Field SkillCfg::*field) {
 }
 
 // For skills of one type, TypeParams names rows of another table, in groups of at least `length` numbers.
-template <class Target> RuleOf<SkillCfg> ParamsRefer(int skillType, Element element, size_t length) {
+template <class Target> RuleOf<SkillCfg> ParamsRefer(ESkillType skillType, Element element, size_t length) {
 	return Checked(&SkillCfg::TypeParams, [=](const SkillCfg &skill, ContentCheck &check) {
-		if (skill.SkillType != skillType)
+		if (ESkillType{skill.SkillType} != skillType)
 			return;
 		if (skill.TypeParams.empty() ||
 			std::ranges::any_of(skill.TypeParams, [=](auto &g) { return g.size() < length; }))
-			check.Refuse(fmt::format("a skill of type {} needs {} numbers", skillType, length));
+			check.Refuse(fmt::format("a skill of type {} needs {} numbers", skill.SkillType, length));
 		ForEach(element, skill.TypeParams, [&](float id) { check.NeedRow<Target>(static_cast<int>(id)); });
 	});
 }
 
 void CheckConditionSubject(const SkillConditionCfg &row, ContentCheck &check) {
-	constexpr int state = 2, event = 3;
-	constexpr int events[] = {0, 1, 3, 4, 6, 8, 11, 21, 22, 23, 24, 25, 26, 27, 34, 36, 37, 38, 39};
-	if (row.Type == state)
+	if (ConditionKind{row.Type} == ConditionKind::State)
 		check.NeedRow<AttributeCfg>(row.Condition);
-	if (row.Type == event && std::ranges::count(events, row.Condition) == 0)
-		check.Refuse(fmt::format("there is no event {}", row.Condition));
+	else if (ConditionKind{row.Type} == ConditionKind::Event)
+		NeedValueOf<ConditionType>(row.Condition, check);
 }
 
 void CheckConditionNumber(const SkillConditionCfg &row, ContentCheck &check) {
@@ -130,6 +136,7 @@ std::vector<TableType> BattleTables() {
 			HasLength(&XWaveCfg::PowerUp, 3),
 			HasLength(&XWaveCfg::CreatRate, 2),
 			HasLength(&XWaveCfg::CreatBoss, 2),
+			IsValueOf<AttrParamFlag>(&XWaveCfg::PowerUp, Second),
 		}),
 		DescribeTable<XMonsterCfg>({
 			IsTemplate(&XMonsterCfg::MonsterModel, "DOvid/Prefabs/Monsters/"),
@@ -142,12 +149,14 @@ std::vector<TableType> BattleTables() {
 			Refers<EffectCfg>(&XMonsterCfg::DieEffect),
 			Refers<EffectCfg>(&XMonsterCfg::SummonEffect),
 			IsDropBag(&XMonsterCfg::InFightSilverDrop),
+			IsValueOf<MonsterType>(&XMonsterCfg::MonsterType),
+			IsValueOf<AttackType>(&XMonsterCfg::AttackType),
 		}),
 		DescribeTable<XBuffCfg>({
 			Checked(&XBuffCfg::Rate, CheckBuffRate),
-			IsOneOf(&XBuffCfg::BuffType, {1, 2, 3}),
-			IsOneOf(&XBuffCfg::OverlayType, {1, 2, 3}),
-			IsOneOf(&XBuffCfg::RemoveTime, {0, 1, 2, 3, 8, 9, 10, 11, 14, 15, 20}),
+			IsValueOf<EBuffType>(&XBuffCfg::BuffType),
+			IsValueOf<OverlayType>(&XBuffCfg::OverlayType),
+			CheckedEach(&XBuffCfg::RemoveTime, Every, NeedValueOf<EBuffRemoveType>),
 			Checked(&XBuffCfg::RemoveTimeParam, CheckBuffThreshold),
 			HasLength(&XBuffCfg::RemoveTimeParam, 3),
 			HasLength(&XBuffCfg::EffectParam, 3),
@@ -156,17 +165,18 @@ std::vector<TableType> BattleTables() {
 			Refers<AttributeCfg>(&XBuffCfg::EffectParam, First),
 			Refers<AttributeCfg>(&XBuffCfg::HelpParam, First),
 			Refers<EffectCfg>(&XBuffCfg::DisplayEffect),
+			IsValueOf<AttrParamFlag>(&XBuffCfg::EffectParam, Second),
+			IsValueOf<AttrParamFlag>(&XBuffCfg::HelpParam, Second),
 		}),
 		DescribeTable<XEquipCfg>(),
 		DescribeTable<XEquipSynthesisCfg>(),
 		DescribeTable<SkillCfg>({
-			IsOneOf(&SkillCfg::SkillType, {1,  2,  3,  4,  5,  6,  7,  8,  9,	10,	 11,  12,  13, 14,
-										   16, 17, 18, 19, 20, 21, 22, 23, 103, 105, 106, 998, 999}),
-			IsOneOf(&SkillCfg::SkillActionType, {1, 2, 3}),
-			ParamsRefer<XMonsterCfg>(6, First, 3),
-			ParamsRefer<BattleItemsCfg>(7, First, 4),
-			ParamsRefer<XBuffCfg>(22, Every, 1),
-			ParamsRefer<AttributeCfg>(103, First, 3),
+			IsValueOf<ESkillType>(&SkillCfg::SkillType),
+			IsValueOf<ESkillActionType>(&SkillCfg::SkillActionType),
+			ParamsRefer<XMonsterCfg>(ESkillType::SummonWave, First, 3),
+			ParamsRefer<BattleItemsCfg>(ESkillType::SummonBall, First, 4),
+			ParamsRefer<XBuffCfg>(ESkillType::AreaBuff, Every, 1),
+			ParamsRefer<AttributeCfg>(ESkillType::ChangeAttr, First, 3),
 			HasLength(&SkillCfg::ComboSklls, 2),
 			HasLength(&SkillCfg::AddType, 2),
 			HasLength(&SkillCfg::AttrDamage, 3),
@@ -193,9 +203,14 @@ std::vector<TableType> BattleTables() {
 			NamesEffect(&SkillCfg::HitEffect),
 			Refers<SoundTableCfg>(&SkillCfg::SoundAttID),
 			Refers<SoundTableCfg>(&SkillCfg::SoundID),
+			Checked(&SkillCfg::SkillPosition, CheckSkillPosition),
+			CheckedEach(&SkillCfg::TargetType, Every, NeedValueOf<EAttackTargetType>),
+			IsValueOf<EFilterCondition>(&SkillCfg::FilterCondition, First),
+			IsValueOf<BulletHurtType>(&SkillCfg::HurtType),
+			IsValueOf<AttrParamFlag>(&SkillCfg::AttrDamage, Second),
 		}),
 		DescribeTable<SkillConditionCfg>({
-			IsOneOf(&SkillConditionCfg::Type, {1, 2, 3}),
+			IsValueOf<ConditionKind>(&SkillConditionCfg::Type),
 			Checked(&SkillConditionCfg::Condition, CheckConditionSubject),
 			Checked(&SkillConditionCfg::Params, CheckConditionNumber),
 		}),
@@ -214,6 +229,9 @@ std::vector<TableType> BattleTables() {
 			IsTemplate(&BattleItemsCfg::Prefab, "DOvid/Prefabs/Balls/", Second),
 			Refers<SkillCfg>(&BattleItemsCfg::SkillEffect),
 			Refers<BattleItemsCfg>(&BattleItemsCfg::PrerequisiteSkill),
+			IsValueOf<EBattleItemType>(&BattleItemsCfg::Type),
+			CheckedEach(&BattleItemsCfg::BallCharacter, Every, NeedValueOf<BallCharacter>),
+			IsValueOf<AttrParamFlag>(&BattleItemsCfg::ExtraAttribute, Second),
 		}),
 		DescribeTable<BattleStrengthenCfg>(),
 		DescribeTable<BattleTemplateCfg>(),
@@ -228,6 +246,7 @@ std::vector<TableType> BattleTables() {
 		DescribeTable<PlayerAttSkillCfg>({
 			Refers<AttributeCfg>(&PlayerAttSkillCfg::Skill, First),
 			HasLength(&PlayerAttSkillCfg::Skill, 3),
+			IsValueOf<AttrParamFlag>(&PlayerAttSkillCfg::Skill, Second),
 		}),
 		DescribeTable<HatchCfg>(),
 		DescribeTable<HatchLevelCfg>(),
@@ -241,7 +260,9 @@ std::vector<TableType> BattleTables() {
 			Refers<EmojiEventCfg>(&AiRobotCfg::EmojiEvent),
 		}),
 		DescribeTable<EmojiCfg>(),
-		DescribeTable<EmojiEventCfg>(),
+		DescribeTable<EmojiEventCfg>({
+			IsValueOf<EmojiEvent>(&EmojiEventCfg::Event, First),
+		}),
 	};
 }
 

@@ -1,7 +1,9 @@
 #include "data/tables/hero_rows.h"
 
+#include "data/attr_type.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/game_rules.h"
+#include "data/tables/hub_enums.h"
 
 namespace Main {
 
@@ -17,6 +19,7 @@ std::vector<TableType> HeroTables() {
 			Refers(&HeroCfg::UpID, &EquipLvCfg::UpID),
 			Refers<AttributeCfg>(&HeroCfg::Attribute, First),
 			Refers<BattleItemsCfg>(&HeroCfg::SkillID),
+			IsValueOf<SeniorRewardShowType>(&HeroCfg::FirstShow),
 		}),
 		DescribeTable<HeroCardCfg>({
 			IsText(&HeroCardCfg::Name),
@@ -24,6 +27,7 @@ std::vector<TableType> HeroTables() {
 			IsPicture(&HeroCardCfg::Picture),
 			Refers<QualityIconCfg>(&HeroCardCfg::Quality),
 			IsTemplate(&HeroCardCfg::FightMode, "DOvid/Prefabs/Heros/"),
+			IsValueOf<SeniorRewardShowType>(&HeroCardCfg::FirstShow),
 		}),
 		DescribeTable<HeroFightCfg>(),
 		DescribeTable<HeroRacialBondCfg>(),
@@ -52,6 +56,8 @@ std::vector<TableType> HeroTables() {
 			IsText(&EquipCfg::SkillText),
 			Refers<AttributeCfg>(&EquipCfg::UnlockAttribute, First),
 			Refers<SkillCfg>(&EquipCfg::SkillID),
+			IsValueOf<Part>(&EquipCfg::Body_part),
+			IsValueOf<DOvid::AttrParamFlag>(&EquipCfg::UnlockAttribute, Second),
 		}),
 		DescribeTable<EquipGroupCfg>(),
 		DescribeTable<EquipLvCfg>({
@@ -74,6 +80,8 @@ std::vector<TableType> HeroTables() {
 			IsText(&TechnologyCfg::Description),
 			IsPicture(&TechnologyCfg::Icon),
 			Refers<ItemsCfg>(&TechnologyCfg::Resource, First),
+			IsValueOf<TechnologyDefine::Track>(&TechnologyCfg::Type),
+			IsValueOf<TechnologyDefine::ValueType>(&TechnologyCfg::ValueType),
 		}),
 		DescribeTable<DivineTreeCfg>(),
 		DescribeTable<DivineTreeFruitCfg>(),

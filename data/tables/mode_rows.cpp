@@ -1,7 +1,9 @@
 #include "data/tables/mode_rows.h"
 
+#include "data/system_define.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/game_rules.h"
+#include "data/tables/hub_enums.h"
 #include "data/tables/task_rows.h"
 
 #include <algorithm>
@@ -75,6 +77,7 @@ std::vector<TableType> ModeTables() {
 			HasLength(&AutoChessRewardCfg::Rank, 2),
 			IsDropBag(&AutoChessRewardCfg::Reward),
 			Refers<EmailCfg>(&AutoChessRewardCfg::EmailID),
+			IsValueOf<EChessRankType>(&AutoChessRewardCfg::Group),
 		}),
 		DescribeTable<AutoChessWorldRankCfg>(),
 		DescribeTable<FightDayCfg>({
@@ -84,6 +87,7 @@ std::vector<TableType> ModeTables() {
 			Refers<BattleItemsCfg>(&FightDayCfg::BuffGood),
 			Refers<BattleItemsCfg>(&FightDayCfg::BuffBad),
 			IsDropBag(&FightDayCfg::Reward),
+			IsValueOf<SystemDefine::DailyChallenge::Difficulty>(&FightDayCfg::Difficulty),
 		}),
 		DescribeTable<FightPastChallengeCfg>({
 			IsText(&FightPastChallengeCfg::Name),

@@ -13,7 +13,7 @@
 //
 //	DescribeTable<HeroCfg>({IsPicture(&HeroCfg::HeroIcon), Refers<QualityIconCfg>(&HeroCfg::Quality)})
 //
-// Empty texts and the number 0 mean "none" and pass all rules but IsFilled and IsOneOf.
+// Empty texts and the number 0 mean "none" and pass all rules but IsFilled, IsOneOf and IsValueOf.
 namespace JXLite {
 
 // Which elements of a list a rule is about. In a list of groups, those of each group.
@@ -98,6 +98,23 @@ template <class Enum, class Row> RuleOf<Row> IsNameOf(std::string Row::*field) {
 	return CheckedEach(field, Every, [](std::string_view name, ContentCheck &check) {
 		if (!Main::FromName<Enum>(name))
 			check.Refuse(fmt::format("the game knows no \"{}\"", name));
+	});
+}
+
+template <class Enum> void NeedValueOf(int value, ContentCheck &check) {
+	if (!Main::NameOf(Enum{value}).empty())
+		return;
+	std::vector<std::string> known;
+	boost::mp11::mp_for_each<boost::describe::describe_enumerators<Enum>>(
+		[&](auto each) { known.push_back(fmt::format("{} {}", static_cast<int>(each.value), each.name)); });
+	check.Refuse(fmt::format("{} is none of {}", value, fmt::join(known, ", ")));
+}
+
+// The numbers are values of the enumeration. 0 too must be one; where it means "none", write
+// CheckedEach(field, Every, NeedValueOf<Enum>).
+template <class Enum, class Row, class Field> RuleOf<Row> IsValueOf(Field Row::*field, Element element = Every) {
+	return Checked(field, [=](const Row &row, ContentCheck &check) {
+		ForEach(element, row.*field, [&](auto value) { NeedValueOf<Enum>(static_cast<int>(value), check); });
 	});
 }
 

@@ -1,10 +1,13 @@
 #include "data/tables/shared_rows.h"
 
+#include "data/attr_type.h"
 #include "data/global_keys.h"
 #include "data/system_define.h"
+#include "data/tables/battle_enums.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/cells.h"
 #include "data/tables/game_rules.h"
+#include "data/tables/hub_enums.h"
 
 #include <algorithm>
 
@@ -25,13 +28,18 @@ void CheckBattleMap(const GlobalCfg &row, ContentCheck &check) {
 	check.NeedRow<XMapCfg>(map);
 }
 
+void CheckAttributeID(const AttributeCfg &row, ContentCheck &check) {
+	if (NameOf(DOvid::AttrType{row.ID}).empty())
+		check.Refuse(fmt::format("the game knows no attribute {}", row.ID));
+}
+
 void NeedDropBag(int bag, ContentCheck &check) {
 	check.NeedValue(&DropCfg::DropBagId, "DropBagId", bag);
 }
 
 void CheckDropContent(const DropCfg &row, ContentCheck &check) {
-	constexpr int anotherBag = 2;
-	if (row.ContentType == anotherBag)
+	using RewardTools::ContentType;
+	if (ContentType{row.ContentType} == ContentType::Bag)
 		NeedDropBag(row.ContentId, check);
 	else
 		NeedReward(row.ContentId, check);
@@ -51,12 +59,13 @@ void CheckItemParameters(const ItemsCfg &row, ContentCheck &check) {
 }
 
 void CheckUnlockWay(const PlayerIconCfg &row, ContentCheck &check) {
-	enum { FromTheStart, WithHero, AfterLevel, WithItem };
-	if (row.LockWay == WithHero)
+	using enum PlayerInfoDefine::AvatarUnlockType;
+	const PlayerInfoDefine::AvatarUnlockType way{row.LockWay};
+	if (way == HeroGet)
 		check.NeedRow<HeroCfg>(row.WayParameter);
-	else if (row.LockWay == AfterLevel)
+	else if (way == StagePass)
 		check.NeedRow<XLevelCfg>(row.WayParameter);
-	else if (row.LockWay == WithItem)
+	else if (way == ItemGet)
 		check.NeedRow<ItemsCfg>(row.WayParameter);
 }
 
@@ -100,6 +109,7 @@ std::vector<TableType> SharedTables() {
 		}),
 		DescribeTable<EffectCfg>({
 			IsTemplate(&EffectCfg::Path, ""),
+			IsValueOf<DOvid::EffectType>(&EffectCfg::Type),
 		}),
 		DescribeTable<QualityIconCfg>({
 			IsPicture(&QualityIconCfg::TypeIcon),
@@ -110,9 +120,12 @@ std::vector<TableType> SharedTables() {
 			IsText(&AttributeCfg::Key),
 			Refers<EffectCfg>(&AttributeCfg::EffectId),
 			IsPicture(&AttributeCfg::Icon),
+			Checked(&AttributeCfg::ID, CheckAttributeID),
 		}),
 		DescribeTable<DropCfg>({
 			Checked(&DropCfg::ContentId, CheckDropContent),
+			IsValueOf<RewardTools::DrawType>(&DropCfg::RandomType),
+			IsValueOf<RewardTools::ContentType>(&DropCfg::ContentType),
 		}),
 		DescribeTable<ItemsCfg>({
 			IsText(&ItemsCfg::NameKey),
@@ -120,6 +133,9 @@ std::vector<TableType> SharedTables() {
 			IsText(&ItemsCfg::TipsKey),
 			Refers<QualityIconCfg>(&ItemsCfg::Quality),
 			Checked(&ItemsCfg::TypePar, CheckItemParameters),
+			IsValueOf<GameConfig::ResourceType>(&ItemsCfg::Type),
+			IsValueOf<SystemDefine::ResSkipType>(&ItemsCfg::Obtain),
+			IsValueOf<SeniorRewardShowType>(&ItemsCfg::FirstShow),
 		}),
 		DescribeTable<PlayerExpCfg>({
 			Refers<ItemsCfg>(&PlayerExpCfg::Reward, First),
@@ -128,6 +144,8 @@ std::vector<TableType> SharedTables() {
 			IsPicture(&PlayerIconCfg::Icon),
 			IsText(&PlayerIconCfg::LockText),
 			Checked(&PlayerIconCfg::WayParameter, CheckUnlockWay),
+			IsValueOf<PlayerInfoDefine::PlayerIconType>(&PlayerIconCfg::Type),
+			IsValueOf<PlayerInfoDefine::AvatarUnlockType>(&PlayerIconCfg::LockWay),
 		}),
 	};
 }

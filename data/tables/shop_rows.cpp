@@ -1,6 +1,8 @@
 #include "data/tables/shop_rows.h"
 
+#include "data/system_define.h"
 #include "data/tables/game_rules.h"
+#include "data/tables/hub_enums.h"
 
 namespace Main {
 namespace {
@@ -45,16 +47,21 @@ void CheckGoods(const ShopDayCfg &row, ContentCheck &check) {
 
 std::vector<TableType> ShopTables() {
 	return {
-		DescribeTable<MoneyTemplateCfg>(),
+		DescribeTable<MoneyTemplateCfg>({
+			IsValueOf<GameConfig::Purchase::Type>(&MoneyTemplateCfg::ForPart),
+		}),
 		DescribeTable<ShopBoxCfg>({
 			Refers<ItemsCfg>(&ShopBoxCfg::NormalReward, First),
 			IsDropBag(&ShopBoxCfg::BoxReward),
 			IsDropBag(&ShopBoxCfg::BoxRewardLast, Second),
 			Refers<ItemsCfg>(&ShopBoxCfg::OpenProp),
+			IsValueOf<SystemDefine::TreasureBoxType>(&ShopBoxCfg::BoxType),
 		}),
 		DescribeTable<ShopDayCfg>({
 			IsDropBag(&ShopDayCfg::ShopGoods),
 			Checked(&ShopDayCfg::ShopGoods, CheckGoods),
+			IsValueOf<EDailyShopType>(&ShopDayCfg::ShopCategory),
+			IsValueOf<SystemDefine::ShopCurrencyType>(&ShopDayCfg::CurrencyType),
 		}),
 		DescribeTable<ShopDiscountCfg>(),
 		DescribeTable<ShopGiftPackCfg>({
@@ -71,6 +78,9 @@ std::vector<TableType> ShopTables() {
 			IsReward(&ShopResourceCfg::ResourceNum, First),
 			IsReward(&ShopResourceCfg::ExtraReward, First),
 			Checked(&ShopResourceCfg::Price, CheckResourcePrice),
+			IsValueOf<ShopResType>(&ShopResourceCfg::ShopType),
+			IsValueOf<ShopPriceKind>(&ShopResourceCfg::ResourceType),
+			IsValueOf<ShopOrders::ExtraType>(&ShopResourceCfg::ExtraType),
 		}),
 		DescribeTable<FirstRechargeCfg>({
 			IsText(&FirstRechargeCfg::Name),
@@ -103,7 +113,9 @@ std::vector<TableType> ShopTables() {
 			IsText(&TimeGiftPackCfg::IncomeText),
 			IsDropBag(&TimeGiftPackCfg::Award),
 		}),
-		DescribeTable<TimeGiftPackGroupCfg>(),
+		DescribeTable<TimeGiftPackGroupCfg>({
+			IsValueOf<EGiftPackPushCondition>(&TimeGiftPackGroupCfg::Type, First),
+		}),
 		DescribeTable<TimeGiftPackLevelCfg>({
 			Refers<PlayerPayLevelCfg>(&TimeGiftPackLevelCfg::PlayPayLevel),
 		}),

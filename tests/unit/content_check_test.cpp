@@ -127,11 +127,15 @@ TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
 	}
 }
 
-TEST(BattleTables, RowsThatCouldNotWorkAreRefused) {
+TEST(GameTables, RowsThatCouldNotWorkAreRefused) {
 	const struct {
 		const char *table, *columns, *row, *error;
 	} cases[] = {
-		{"XBuff", "BuffType", "4", "4 is none of 1, 2, 3"},
+		{"Task", "MissionType", "99",
+		 R"(tables/Task.txt:3: column "MissionType": 99 is none of 3 Level, 4 LevelLayer)"},
+		{"Task", "MissionType", "", "0 is none of 3 Level"},
+		{"XBuff", "BuffType", "4", "4 is none of 1 Attr, 2 HostileAttr, 3 ShareDamage"},
+		{"XBuff", "RemoveTime", "4", "4 is none of 1 LeavArea"},
 		{"XBuff", "EffectParam", "2;1;5|2;1", "needs 3 numbers, and has 2"},
 		{"XBuff", "EffectParam", "2;1;5", "it would never act"},
 		{"XBuff", "EffectParam^HelpParam", "2;1;5|2;2;0^3;3;9", "effect 2 has no help row"},
@@ -142,7 +146,7 @@ TEST(BattleTables, RowsThatCouldNotWorkAreRefused) {
 		{"Skill", "SkillType^TypeParams", "22^1;7", "XBuff has no row 7"},
 		{"Skill", "SkillType^TypeParams", "6^1;0;0|7;0;1", "XMonster has no row 7"},
 		{"Skill", "SkillType^TypeParams", "103^1;1", "needs 3 numbers"},
-		{"SkillCondition", "Type^Condition", "3^7", "there is no event 7"},
+		{"SkillCondition", "Type^Condition", "3^7", "7 is none of 0 None, 1 Dead"},
 		{"SkillCondition", "Type^Condition", "2^7", "Attribute has no row 7"},
 		{"Global", "Key^Num", "FirstEnemyMap^7", "XMap has no row 7"},
 	};
