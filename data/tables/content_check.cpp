@@ -1,7 +1,6 @@
 #include "data/tables/content_check.h"
 
 #include "engine/core/files.h"
-#include "engine/core/text_tree.h"
 #include "engine/graphics/font.h"
 
 #include <algorithm>
@@ -23,6 +22,7 @@ void ForEachLine(const engine::TextLine &line, const auto &look) {
 
 ContentCheck::ContentCheck(const std::vector<TableType> &types, fs::path content)
 	: _types(types), _content(std::move(content)), _pictures(_content / "pictures"), _sounds(FilesBelow("sounds")) {
+	ReadLayouts();
 	if (fs::is_directory(_content / "tables"))
 		for (const auto &file : fs::directory_iterator(_content / "tables"))
 			if (file.path().extension() == ".txt")
@@ -52,19 +52,21 @@ ContentCheck::Names ContentCheck::FilesBelow(const char *folder) const {
 	return names;
 }
 
-// An address may also mean a component, "ui://Common/RedDot".
-void ContentCheck::CheckLayouts() {
-	std::vector<engine::TextLine> layouts;
+void ContentCheck::ReadLayouts() {
 	if (fs::is_directory(_content / "ui"))
 		for (const auto &file : fs::recursive_directory_iterator(_content / "ui"))
 			if (file.path().extension() == ".ui")
-				layouts.push_back(engine::ParseTextTree(engine::ReadFile(file).value_or(""),
-														file.path().lexically_relative(_content)));
+				_layouts.push_back(engine::ParseTextTree(engine::ReadFile(file).value_or(""),
+														 file.path().lexically_relative(_content)));
+}
+
+// An address may also mean a component, "ui://Common/RedDot".
+void ContentCheck::CheckLayouts() {
 	Names components;
-	for (const engine::TextLine &layout : layouts)
+	for (const engine::TextLine &layout : _layouts)
 		for (const engine::TextLine &component : layout.children)
 			components.insert(component.Word(1));
-	for (const engine::TextLine &layout : layouts)
+	for (const engine::TextLine &layout : _layouts)
 		ForEachLine(layout, [&](const engine::TextLine &line) {
 			_place = {*layout.file, line.number, ""};
 			for (const auto &[key, value] : line.values)
@@ -72,6 +74,22 @@ void ContentCheck::CheckLayouts() {
 					(key == "picture" || key == "icon" || key == "url") && !components.contains(name))
 					NeedPicture(name);
 		});
+}
+
+void ContentCheck::ForEachLayoutText(const std::function<void(const std::string &key)> &look) {
+	const Place asking = _place;
+	const auto lookAt = [&](std::string_view text) {
+		if (text.size() > 1 && text[0] == '@')
+			look(std::string(text.substr(1)));
+	};
+	for (const engine::TextLine &layout : _layouts)
+		ForEachLine(layout, [&](const engine::TextLine &line) {
+			_place = {*layout.file, line.number, ""};
+			lookAt(line.text.value_or(""));
+			for (const auto &[key, value] : line.values)
+				lookAt(value);
+		});
+	_place = asking;
 }
 
 void ContentCheck::ReadTable(const fs::path &path) {

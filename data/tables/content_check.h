@@ -4,9 +4,11 @@
 #include "data/tables/table.h"
 #include "data/tables/table_type.h"
 
+#include "engine/core/text_tree.h"
 #include "engine/graphics/pictures.h"
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -46,6 +48,8 @@ public:
 	void NeedSound(std::string_view name);
 	void NeedNew(std::string_view value); // that no earlier row has it in this column
 	void Refuse(std::string_view text);
+	// Each "@key" of the layouts. What is refused meanwhile is told by its place there.
+	void ForEachLayoutText(const std::function<void(const std::string &key)> &look);
 
 	// For rules that compare tables. None while the table has no file.
 	template <class Row> const Table<Row> *FindTable() { return static_cast<const Table<Row> *>(Find(typeid(Row))); }
@@ -60,6 +64,7 @@ private:
 	};
 
 	Names FilesBelow(const char *folder) const;
+	void ReadLayouts();
 	void CheckLayouts();
 	void ReadTable(const std::filesystem::path &path);
 	void CheckTable(const TableType &type, const TableContent &content);
@@ -79,6 +84,7 @@ private:
 	std::filesystem::path _content;
 	engine::Pictures _pictures;
 	Names _sounds;
+	std::vector<engine::TextLine> _layouts;
 	std::map<std::type_index, TableContent> _tables;
 	std::map<std::pair<std::type_index, std::string>, Names> _values; // by table and column
 

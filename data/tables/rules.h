@@ -155,4 +155,11 @@ template <class Row, class Field, class Values> RuleOf<Row> HasAll(Field Row::*f
 			 }}};
 }
 
+// The column has every text that a layout names by "@key".
+template <class Row> RuleOf<Row> HasLayoutTexts(std::string Row::*field) {
+	return {{ColumnName(field), {}, [=, name = ColumnName(field)](ContentCheck &check) {
+				 check.ForEachLayoutText([&](const std::string &key) { check.NeedValue(field, name, key); });
+			 }}};
+}
+
 }

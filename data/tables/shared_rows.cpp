@@ -84,6 +84,7 @@ std::vector<TableType> SharedTables() {
 			IsUnique(&LanguageCfg::Key),
 			IsFilled(&LanguageCfg::Chinese),
 			IsFilled(&LanguageCfg::English),
+			HasLayoutTexts(&LanguageCfg::Key),
 		}),
 		DescribeTable<GuideLanguageCfg>({
 			IsFilled(&GuideLanguageCfg::Key),

@@ -50,7 +50,8 @@ protected:
 	TemporaryFolder folder;
 	const std::filesystem::path content = folder.Path() / "content";
 	const std::vector<TableType> types{
-		DescribeTable<PhraseCfg>({IsUnique(&PhraseCfg::Key), IsFilled(&PhraseCfg::English)}),
+		DescribeTable<PhraseCfg>(
+			{IsUnique(&PhraseCfg::Key), IsFilled(&PhraseCfg::English), HasLayoutTexts(&PhraseCfg::Key)}),
 		DescribeTable<ThingCfg>({Refers(&ThingCfg::Name, &PhraseCfg::Key), IsPicture(&ThingCfg::Icon),
 								 IsTemplate(&ThingCfg::Model, "things/"), IsSound(&ThingCfg::Sound),
 								 Refers<ThingCfg>(&ThingCfg::Next), Refers<ThingCfg>(&ThingCfg::Costs, First),
@@ -88,6 +89,17 @@ TEST_F(ContentChecks, LayoutsShowPicturesThatExist) {
 						"component Dot\n");
 	EXPECT_EQ(ContentCheck(types, content).Errors(),
 			  std::vector<std::string>{"content/ui/Shop.ui:6: there is no picture icon-oar"});
+}
+
+TEST_F(ContentChecks, LayoutsNameTextsThatExist) {
+	Write("ui/Shop.ui", "component Main\n"
+						"\ttext title \"@rope\"\n"
+						"\ttext des \"@\"\n"
+						"\tbutton buy \"@oar\"\n"
+						"\t\ton state:sold text=@mast\n");
+	EXPECT_EQ(ContentCheck(types, content).Errors(),
+			  (std::vector<std::string>{"content/ui/Shop.ui:4: Phrase has no Key \"oar\"",
+										"content/ui/Shop.ui:5: Phrase has no Key \"mast\""}));
 }
 
 TEST_F(ContentChecks, EveryFaultIsToldWithItsPlace) {
