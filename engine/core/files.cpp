@@ -41,12 +41,17 @@ bool WriteFileAtomically(const std::filesystem::path &path, std::string_view byt
 	return good && !error;
 }
 
-bool SetAsideAsDamaged(const std::filesystem::path &path) {
+std::filesystem::path NameForDamaged(const std::filesystem::path &path) {
 	std::error_code error;
 	std::string aside = path.string() + ".damaged";
 	for (int number = 2; std::filesystem::exists(aside, error); ++number)
 		aside = path.string() + ".damaged-" + std::to_string(number);
-	std::filesystem::rename(path, aside, error);
+	return aside;
+}
+
+bool SetAsideAsDamaged(const std::filesystem::path &path) {
+	std::error_code error;
+	std::filesystem::rename(path, NameForDamaged(path), error);
 	return !error;
 }
 

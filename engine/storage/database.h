@@ -5,12 +5,13 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
 
-struct MDB_env;
+#include "engine/storage/sqlite.h"
 
 namespace engine {
 
@@ -27,7 +28,7 @@ public:
 
 // Tables of texts under whole-number keys, kept in a folder. What a transaction has committed survives a crash or a
 // power cut; what it hasn't never shows. Opening makes a missing folder and fails while anybody else has it open.
-// A damaged file is found out on opening, and left as it is; only the rows' texts are their reader's to doubt.
+// A damaged file is found out on opening; only the rows' texts are their reader's to doubt.
 // Every operation throws DatabaseError when it can't do its work. Use it from one thread at a time.
 class Database {
 public:
@@ -39,12 +40,14 @@ public:
 	static bool FolderHoldsDatabase(const std::filesystem::path &folder);
 	static std::filesystem::file_time_type LastWritten(const std::filesystem::path &folder);
 
+	// What can still be read of a damaged file goes into a new one, and the damaged one is kept under another name.
+	// Throws DamagedDatabaseError, and changes nothing, when no row can be read.
 	explicit Database(const std::filesystem::path &folder);
-	~Database();
-	Database(const Database &) = delete;
-	Database &operator=(const Database &) = delete;
 
-	// A table exists from the first row ever written to it.
+	// Set when the file was found damaged: the tables of which rows are known to be lost.
+	const std::optional<std::set<std::string>> &LostOnOpening() const { return _lostOnOpening; }
+
+	// A table is there as long as it has a row.
 	bool HasTable(std::string_view table) const;
 	std::vector<std::string> TableNames() const;
 
@@ -67,18 +70,14 @@ private:
 		int _file;
 	};
 
-	using Tables = std::map<std::string, unsigned, std::less<>>;
 	// By table and key; no text means that the row goes.
 	using Changes = std::map<std::string, std::map<int32_t, std::optional<std::string>>, std::less<>>;
 
-	void OpenTables();
 	void Write(const Changes &changes);
-	void TryWrite(const Changes &changes);
-	void GrowMap();
 
 	FolderLock _lock;
-	std::unique_ptr<MDB_env, void (*)(MDB_env *)> _environment;
-	Tables _tables;
+	std::optional<std::set<std::string>> _lostOnOpening;
+	sqlite::Connection _connection;
 };
 
 // Gathers changes to any number of tables. They take effect together in Commit, or not at all; until then the

@@ -2,13 +2,13 @@
 #include "engine/core/clock.h"
 #include "engine/storage/cipher.h"
 #include "engine/storage/database.h"
+#include "tests/support/full_disk.h"
 #include "tests/support/temporary_folder.h"
 
 #include <gtest/gtest.h>
 
 #include <fstream>
 #include <random>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -161,15 +161,10 @@ TEST_F(LocalDataTest, AWriteThatFailsIsTriedAgain) {
 	ASSERT_TRUE(Start());
 	saves->Load<Diary>().Days = 7;
 
-	rlimit usual{};
-	getrlimit(RLIMIT_FSIZE, &usual);
-	const rlimit fullDisk{0, usual.rlim_max};
-	const auto handler = signal(SIGXFSZ, SIG_IGN);
-	setrlimit(RLIMIT_FSIZE, &fullDisk);
-	const bool isSaved = saves->CheckSave();
-	setrlimit(RLIMIT_FSIZE, &usual);
-	signal(SIGXFSZ, handler);
-	EXPECT_FALSE(isSaved);
+	{
+		const FullDisk fullDisk;
+		EXPECT_FALSE(saves->CheckSave());
+	}
 
 	Wait(1.2);
 	ASSERT_TRUE(Start());

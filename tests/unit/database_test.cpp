@@ -1,5 +1,6 @@
 #include "engine/core/files.h"
 #include "engine/storage/database.h"
+#include "tests/support/full_disk.h"
 #include "tests/support/temporary_folder.h"
 
 #include <gtest/gtest.h>
@@ -80,7 +81,7 @@ TEST(Database, ATransactionTakesEffectAsAWhole) {
 	transaction.Commit();
 	EXPECT_EQ(database.LastKey("Items"), std::nullopt);
 	EXPECT_EQ(database.Read("Shop", 7), "open");
-	EXPECT_EQ(database.TableNames(), (std::vector<std::string>{"Items", "Shop"})) << "dropping makes no table";
+	EXPECT_EQ(database.TableNames(), std::vector<std::string>{"Shop"}) << "a table is there as long as it has a row";
 }
 
 TEST(Database, ARefusedCommitChangesNothing) {
@@ -88,11 +89,15 @@ TEST(Database, ARefusedCommitChangesNothing) {
 	Database database(folder.Path());
 	Database::Transaction transaction(database);
 	transaction.Put("Items", 1, "one");
-	transaction.Put(std::string(1000, 'x'), 1, "no table can have this name");
-	EXPECT_THROW(transaction.Commit(), DatabaseError);
+	{
+		const FullDisk fullDisk;
+		EXPECT_THROW(transaction.Commit(), DatabaseError);
+	}
 	EXPECT_FALSE(database.HasTable("Items"));
 	PutRow(database, "Items", 2, "two");
 	EXPECT_EQ(Keys(database, "Items"), std::vector<int32_t>{2});
+	transaction.Commit();
+	EXPECT_EQ(Keys(database, "Items"), (std::vector<int32_t>{1, 2})) << "it may be tried again";
 }
 
 TEST(Database, GrowsWithItsContent) {
@@ -122,7 +127,7 @@ TEST(Database, SaysWhyItCannotOpen) {
 
 	WriteFileAtomically(folder.Path() / "file", "soot");
 	EXPECT_THROW(open(folder.Path() / "file"), DatabaseError);
-	WriteFileAtomically(folder.Path() / "damaged" / "data.mdb", std::string(100000, 'x'));
+	WriteFileAtomically(folder.Path() / "damaged" / "data.db", std::string(100000, 'x'));
 	EXPECT_THROW(open(folder.Path() / "damaged"), DatabaseError);
 }
 
@@ -145,33 +150,86 @@ TEST(Database, OpensWhateverShapeItsTreesHaveTaken) {
 	}
 }
 
-TEST(Database, AFlippedBitIsFoundOutOrCostsNoRow) {
+namespace {
+
+constexpr size_t PageBytes = 4096;
+
+// Twelve records like a player's, of up to three pages each.
+std::string SoundFile() {
 	TemporaryFolder folder;
-	const auto file = folder.Path() / "data.mdb";
 	{
 		Database database(folder.Path());
-		for (int i = 0; i < 2; ++i) { // the commit before the latest holds the same
-			PutRow(database, "Items", 1, "one");
-			PutRow(database, "Mail", 2, std::string(5000, 'x'));
-		}
+		Database::Transaction transaction(database);
+		for (int32_t i = 0; i < 12; ++i)
+			transaction.Put("Record" + std::to_string(i), i, std::string(static_cast<size_t>(i % 4 ? 700 : 9000), 'x'));
+		transaction.Commit();
 	}
-	const std::string sound = ReadFile(file).value();
-	int foundOut = 0;
-	for (size_t at = 0; at < sound.size(); ++at) {
-		if (const size_t inPage = at % 4096; inPage >= 160 && inPage < 3900)
-			continue; // nothing stands there
+	return ReadFile(folder.Path() / "data.db").value();
+}
+
+void Damage(std::string &bytes, std::minstd_rand &random) {
+	const auto anyPage = [&] {
+		return bytes.begin() + static_cast<ptrdiff_t>(random() % (bytes.size() / PageBytes) * PageBytes);
+	};
+	switch (random() % 4) {
+		case 0: {
+			char &hit = random() % 2 ? bytes[random() % bytes.size()] : bytes[random() % 100]; // the file's head
+			hit = static_cast<char>(hit ^ 1 << random() % 8);
+			break;
+		}
+		case 1: std::fill_n(anyPage(), PageBytes, '\0'); break;
+		case 2: bytes.resize(random() % bytes.size()); break;
+		case 3:
+			const auto one = anyPage(), other = anyPage();
+			if (one != other)
+				std::swap_ranges(one, one + PageBytes, other);
+	}
+}
+
+}
+
+TEST(Database, DamageCostsWhatItHitAndIsNeverHidden) {
+	const std::string sound = SoundFile();
+	std::minstd_rand random(5);
+	int allLost = 0;
+	constexpr int rounds = 200;
+	for (int round = 0; round < rounds; ++round) {
+		SCOPED_TRACE(round);
 		std::string bytes = sound;
-		bytes[at] ^= static_cast<char>(1 << at % 7);
-		std::ofstream(file, std::ios::in | std::ios::binary) << bytes;
+		Damage(bytes, random);
+		TemporaryFolder folder;
+		const auto file = folder.Path() / "data.db";
+		std::ofstream(file, std::ios::binary) << bytes;
 		try {
 			const Database database(folder.Path());
-			ASSERT_TRUE(database.Read("Items", 1) && database.Read("Mail", 2)) << "byte " << at;
+			if (database.LostOnOpening()) {
+				EXPECT_TRUE(ReadFile(file.string() + ".damaged") == bytes);
+			} else {
+				for (int32_t i = 0; i < 12; ++i)
+					EXPECT_TRUE(database.Read("Record" + std::to_string(i), i)) << i;
+			}
 		} catch (const DamagedDatabaseError &) {
-			++foundOut;
-			ASSERT_TRUE(ReadFile(file) == bytes) << "byte " << at;
+			++allLost;
+			EXPECT_TRUE(ReadFile(file) == bytes) << "what can't be helped is left alone";
 		}
 	}
-	EXPECT_GT(foundOut, 0);
+	EXPECT_LT(allLost, rounds / 6) << "only a file that ends before its first rows loses all";
+}
+
+TEST(Database, TellsWhatAZeroedPageHasCost) {
+	TemporaryFolder folder;
+	std::string bytes = SoundFile();
+	const size_t text = bytes.rfind("Record5");
+	std::fill_n(bytes.begin() + static_cast<ptrdiff_t>(text / PageBytes * PageBytes), PageBytes, '\0');
+	WriteFileAtomically(folder.Path() / "data.db", bytes);
+	{
+		const Database database(folder.Path());
+		ASSERT_TRUE(database.LostOnOpening());
+		EXPECT_TRUE(database.LostOnOpening()->contains("Record5"));
+		EXPECT_EQ(database.LostOnOpening()->size() + database.TableNames().size(), 12u);
+		EXPECT_GT(database.TableNames().size(), 4u);
+	}
+	EXPECT_FALSE(Database(folder.Path()).LostOnOpening()) << "it is sound from then on";
 }
 
 namespace {

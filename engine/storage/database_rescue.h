@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <set>
+#include <string>
+#include <utility>
+
+namespace engine {
+
+// By place and key.
+using DatabaseRows = std::map<std::pair<std::string, int32_t>, std::string>;
+
+// It gets its name only when it is whole, so a file that is too short was damaged later, and once held more.
+void MakeDatabaseFile(const std::filesystem::path &file, const DatabaseRows &rows);
+
+// Puts a new file with all rows that can still be read in place of the damaged one, which is kept under another name.
+// Answers the places of which rows are known to be lost. Throws DamagedDatabaseError when no row can be read.
+std::set<std::string> RescueDatabaseFile(const std::filesystem::path &file);
+
+}
