@@ -1,11 +1,17 @@
 #include "shell/saves_guard.h"
 
+#include "data/records/db_name_config.h"
 #include "data/records/hub/self_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
 #include "engine/app/engine.h"
 #include "framework/game.h"
+#include "player/language/preload_language_tool.h"
 #include "ui/common/saves_notice_window.h"
+
+#include <fmt/ranges.h>
+
+#include <sstream>
 
 using namespace JXLite;
 
@@ -15,6 +21,51 @@ namespace {
 constexpr int FailedWritesWorthTelling = 3;
 // A preference, so that a game that ends before the player has read the notice shows it at its next start.
 constexpr std::string_view UntoldLoss = "SAVES_UNTOLD_LOSS";
+
+// What a player calls the records that he would miss. Whatever isn't here is one of a few small things.
+constexpr std::pair<std::string_view, std::string_view> NamesOfRecords[] = {
+	{DBNameConfig::ItemsDBName, "Saves_Lost_Items"},
+	{DBNameConfig::PlayDBName, "Saves_Lost_Player"},
+	{DBNameConfig::LevelDBName, "Saves_Lost_Campaign"},
+	{DBNameConfig::HeroSystemName, "Saves_Lost_Heroes"},
+	{DBNameConfig::EquipSystemName, "Saves_Lost_Equipment"},
+	{DBNameConfig::TalentSystemName, "Saves_Lost_Talents"},
+	{DBNameConfig::TechnologyDBName, "Saves_Lost_Talents"},
+	{DBNameConfig::MainTaskDBName, "Saves_Lost_Tasks"},
+	{DBNameConfig::PvPSystemDBName, "Saves_Lost_Arena"},
+	{DBNameConfig::ArenaSystemDBName, "Saves_Lost_Arena"},
+	{DBNameConfig::DailyChallengeDBName, "Saves_Lost_Challenges"},
+	{DBNameConfig::TrialTowerDBName, "Saves_Lost_Challenges"},
+	{DBNameConfig::PastWarsDBName, "Saves_Lost_Challenges"},
+	{DBNameConfig::ActiveSeasonPassDBName, "Saves_Lost_Passes"},
+	{DBNameConfig::ArenaSeasonPassDBName, "Saves_Lost_Passes"},
+	{DBNameConfig::ShopDBName, "Saves_Lost_Shop"},
+	{DBNameConfig::DailyGiftPackDBName, "Saves_Lost_Shop"},
+	{DBNameConfig::MailDBName, "Saves_Lost_Mail"},
+	{DBNameConfig::LocalSetting, "Saves_Lost_Settings"},
+};
+
+void RememberLoss(const std::string &record) {
+	engine::Preferences &preferences = Game::Current().engine.preferences;
+	preferences.SetText(UntoldLoss, preferences.GetText(UntoldLoss) + record + " ");
+}
+
+SavesNotice NoticeOfLosses(const std::filesystem::path &folder) {
+	std::istringstream records(Game::Current().engine.preferences.GetText(UntoldLoss));
+	std::set<std::string_view> keys;
+	for (std::string record; records >> record;) {
+		const auto *const named =
+			std::ranges::find(NamesOfRecords, record, &std::pair<std::string_view, std::string_view>::first);
+		keys.insert(named == std::end(NamesOfRecords) ? "Saves_Lost_Others" : named->second);
+	}
+	if (keys.empty())
+		return {"Saves_Rescued_Text", folder, "Saves_PlayOn"};
+	std::vector<std::string> names;
+	std::ranges::transform(keys, std::back_inserter(names), PreloadLanguageTool::GetString);
+	const bool isChinese = PreloadLanguageTool::Language() == LanguageEnum::Chinese;
+	return {"Saves_Lost_Text", folder, "Saves_PlayOn", "",
+			fmt::format("{}", fmt::join(names, isChinese ? "、" : ", "))};
+}
 
 // Goes on only if the player does.
 engine::Task<> QuitOrGoOn(std::string text, std::filesystem::path folder, std::string goOn) {
@@ -34,10 +85,10 @@ engine::Task<> OfferNewBeginning(LocalDataManager &saves) {
 engine::Task<> TellOfLosses(LocalDataManager &saves) {
 	engine::Preferences &preferences = Game::Current().engine.preferences;
 	engine::Living listening;
-	saves.onRecordLost.Add(listening, [&preferences] { preferences.SetInt(UntoldLoss, 1); });
-	const SavesNotice notice{"Saves_Lost_Text", saves.Folder(), "Saves_PlayOn"};
+	saves.onRecordLost.Add(listening, RememberLoss);
 	while (true) {
 		co_await engine::Until([&] { return preferences.Has(UntoldLoss) && saves.IsEnabled(); }); // not in a battle
+		const SavesNotice notice = NoticeOfLosses(saves.Folder());
 		co_await ShowSavesNotice(notice);
 		preferences.Remove(UntoldLoss);
 	}
@@ -60,14 +111,21 @@ engine::Task<> TellOfFailedWrites(LocalDataManager &saves) {
 
 engine::Task<> OpenSaves(bool isNewAccount) {
 	LocalDataManager &saves = VadoZavu::DBMgr();
-	if (!isNewAccount && saves.AreMissing(VadoZavu::UID())) // once a new game has begun, the old one can't come back
-		co_await QuitOrGoOn("Saves_Missing_Text", Game::Current().engine.settings.data / VadoZavu::UID(),
-							"Saves_BeginAnew");
+	const std::filesystem::path folder = Game::Current().engine.settings.data / VadoZavu::UID();
+	if (saves.AreFromTrial(VadoZavu::UID()))
+		co_await QuitOrGoOn("Saves_Trial_Text", folder, "Saves_BeginAnew");
+	else if (!isNewAccount &&
+			 saves.AreMissing(VadoZavu::UID())) // once a new game has begun, the old one can't come back
+		co_await QuitOrGoOn("Saves_Missing_Text", folder, "Saves_BeginAnew");
 	while (!saves.InitDB(VadoZavu::UID(), std::string(VadoZavu::ServerDBMgr().DataKey()))) {
 		if (saves.IsDamaged())
 			co_await OfferNewBeginning(saves);
 		else
 			co_await AskToRetrySaves(saves.Folder());
+	}
+	if (const auto losses = saves.LostOnOpening()) {
+		RememberLoss(""); // names may be lost, too
+		std::ranges::for_each(*losses, RememberLoss);
 	}
 }
 

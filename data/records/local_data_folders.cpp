@@ -19,6 +19,9 @@ namespace {
 
 constexpr std::string_view OlderFolder = "Q7DBFILEV1";
 
+// Whatever the trial versions saved.
+constexpr std::string_view TrialFile = "data.mdb";
+
 // What belongs to the device and not to a player: its settings, its account, and orders that are paid for.
 constexpr std::array<std::string_view, 2> DeviceEntries = {"preferences.json", "platform"};
 
@@ -38,6 +41,11 @@ bool LocalDataManager::AreMissing(const std::string &uid) const {
 	std::error_code ignored;
 	return !Database::FolderHoldsDatabase(_dataFolder / uid) &&
 		   !Database::FolderHoldsDatabase(_dataFolder / OlderFolder) && !fs::exists(_dataFolder / WipeMark, ignored);
+}
+
+bool LocalDataManager::AreFromTrial(const std::string &uid) const {
+	std::error_code ignored;
+	return !Database::FolderHoldsDatabase(_dataFolder / uid) && fs::exists(_dataFolder / uid / TrialFile, ignored);
 }
 
 bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
@@ -66,6 +74,10 @@ bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
 	fs::remove(_dataFolder / WipeMark, ignored);
 	_saveServerFlag = &Create<SaveToServerFlag>();
 	return true;
+}
+
+std::optional<std::set<std::string>> LocalDataManager::LostOnOpening() const {
+	return _dbEngine ? _dbEngine->LostOnOpening() : std::nullopt;
 }
 
 bool LocalDataManager::SetDamagedAside() {

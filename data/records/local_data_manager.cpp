@@ -101,7 +101,7 @@ DataBlock &LocalDataManager::GetData(Maker make) {
 	DataBlock &live = AddDataBlock(std::move(block));
 	if (row && stored.is_null()) {
 		live.Mark();
-		onRecordLost.Send();
+		onRecordLost.Send(live.Name);
 	}
 	if (live.Ver < live.GetCompatibleVer())
 		Compatible(live, stored);

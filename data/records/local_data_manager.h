@@ -9,6 +9,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 
 namespace engine {
 class Database;
@@ -30,6 +31,7 @@ public:
 
 	// This user has no saves, though the game itself has deleted none.
 	bool AreMissing(const std::string &uid) const;
+	bool AreFromTrial(const std::string &uid) const; // and of no use to this version, which leaves them where they are
 	// False when the database can't be had; it may be tried again. The key must be the environment's by now.
 	bool InitDB(const std::string &uid, std::string dataKey);
 	bool IsDamaged() const { return _isDamaged; }					// why InitDB has failed: another try won't help
@@ -46,7 +48,10 @@ public:
 				return *live;
 		return static_cast<T &>(GetData(&Make<T>));
 	}
-	engine::Signal<> onRecordLost; // a stored one couldn't be read: its row is set aside, and it begins afresh
+	// A stored one couldn't be read: its row is set aside, and it begins afresh.
+	engine::Signal<const std::string &> onRecordLost;
+	// Set when the database was damaged, and what could be read was rescued: the records that are known to be lost.
+	std::optional<std::set<std::string>> LostOnOpening() const;
 	// A new record, whatever is stored.
 	template <class T> T &Create() { return static_cast<T &>(AddDataBlock(Make<T>())); }
 	DataBlock *GetDataBlockByName(std::string_view name) const;

@@ -1,6 +1,7 @@
 #include "ui/common/saves_notice_window.h"
 
 #include "engine/app/engine.h"
+#include "engine/core/format_text.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
 #include "player/language/preload_language_tool.h"
@@ -15,7 +16,7 @@ using Choice = std::shared_ptr<std::optional<bool>>;
 
 void SavesNoticePresenter::OnOpened(const Args &args) {
 	const auto notice = args.Get<SavesNotice>(0);
-	SetText("title_content", PreloadLanguageTool::GetString(notice.text));
+	SetText("title_content", engine::FormatText(PreloadLanguageTool::GetString(notice.text), notice.subject));
 	SetText("text_folder", notice.folder.string());
 	const auto offer = [&](const char *button, const std::string &key, bool isFirst) {
 		SetVisible(button, !key.empty());

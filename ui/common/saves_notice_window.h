@@ -13,6 +13,7 @@ struct SavesNotice {
 	std::string text;
 	std::filesystem::path folder;
 	std::string firstChoice, secondChoice; // there may be no second one
+	std::string subject = "";			   // what the text speaks of as {0}
 };
 
 // Use ShowSavesNotice.

@@ -4,11 +4,9 @@
 #include "engine/core/files.h"
 #include "engine/storage/database.h"
 #include "services/platform/desktop/folder.h"
-
-#include <csignal>
+#include "tests/support/full_disk.h"
 
 #include <linux/capability.h>
-#include <sys/resource.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 
@@ -16,24 +14,6 @@ namespace fs = std::filesystem;
 
 namespace journeys {
 namespace {
-
-// No file of this process can be written, a screenshot neither.
-class FullDisk {
-public:
-	FullDisk() : _handler(std::signal(SIGXFSZ, SIG_IGN)) {
-		getrlimit(RLIMIT_FSIZE, &_usual);
-		const rlimit none{0, _usual.rlim_max};
-		setrlimit(RLIMIT_FSIZE, &none);
-	}
-	~FullDisk() {
-		setrlimit(RLIMIT_FSIZE, &_usual);
-		std::signal(SIGXFSZ, _handler);
-	}
-
-private:
-	void (*_handler)(int);
-	rlimit _usual{};
-};
 
 class ReadOnlyFolder {
 public:
@@ -77,16 +57,15 @@ void Damage(const fs::path &file, const std::string &how, const std::string &wor
 		fs::remove(file);
 		return;
 	}
+	const size_t last = words.empty() ? 0 : bytes.rfind(words); // in a database, its index comes before
 	if (how == "cut" || how == "emptied")
 		bytes.resize(how == "cut" ? bytes.size() / 3 : 0);
-	else if (how == "flipped" && words.empty())
-		bytes[0] ^= 1;
 	else if (how == "flipped")
-		for (size_t at = 0; (at = bytes.find(words, at)) != bytes.npos;)
-			bytes[at + words.size() - 1] ^= 1;
+		bytes[last] ^= 1;
+	else if (how == "zeroed" && words.empty())
+		bytes.assign(bytes.size(), '\0');
 	else if (how == "zeroed")
-		for (size_t at = 0; at < bytes.size() && (at = bytes.find(words, at)) != bytes.npos; at += pageBytes)
-			std::fill_n(&bytes[at -= at % pageBytes], std::min(pageBytes, bytes.size()), '\0');
+		bytes.replace(last - last % pageBytes, pageBytes, pageBytes, '\0');
 	else
 		throw Surprise("nothing can be " + how);
 	engine::WriteFileAtomically(file, bytes);
@@ -106,7 +85,9 @@ void DamageStep(Player &player, const engine::TextLine &line) {
 	const std::string what = line.Word(1);
 	if (what == "row")
 		return DamageRow(SavesFolder(player), line.Word(2));
-	const fs::path file = what == "saves"	  ? SavesFolder(player) / "data.mdb"
+	if (line.Word(2) == "trial")
+		return fs::rename(SavesFolder(player) / "data.db", SavesFolder(player) / "data.mdb");
+	const fs::path file = what == "saves"	  ? SavesFolder(player) / "data.db"
 						  : what == "account" ? AccountFile(player)
 											  : player.OwnCopyOf(what);
 	Damage(file, line.Word(2), line.text.value_or(""));
