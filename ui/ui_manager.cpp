@@ -58,21 +58,21 @@ UIManager::~UIManager() {
 
 // Showing
 
-BasePersenter *UIManager::ShowWindowWithName(std::string_view name, Args args, const Callback &callback) {
+BasePersenter *UIManager::ShowWindowWithName(std::string_view name, Args args, const HandleWindowCallback &callback) {
 	const WindowKind *kind = WindowKind::Named(name);
 	return kind ? &Show(*kind, args, callback) : nullptr;
 }
 
 // Any hook on the way may change the scene, and so destroy the window.
-BasePersenter &UIManager::Show(const WindowKind &kind, const Args &args, const Callback &callback) {
+BasePersenter &UIManager::Show(const WindowKind &kind, const Args &args, const HandleWindowCallback &callback) {
 	BasePersenter *known = Find(kind.type);
-	BasePersenter &window = known ? *known : Create(kind);
+	BasePersenter &window = known ? *known : CreateMVP(kind);
 	if (window.HasVanished())
 		return window;
 	window._args = args;
 	std::erase(_open, &window);
 	_open.push_back(&window);
-	RaiseInLayer(window);
+	ResetWindowLayer(window);
 	if (window._closing)
 		CancelClosing(window);
 	else if (!window.IsOnScreen())
@@ -84,7 +84,7 @@ BasePersenter &UIManager::Show(const WindowKind &kind, const Args &args, const C
 	return window;
 }
 
-BasePersenter &UIManager::Create(const WindowKind &kind) {
+BasePersenter &UIManager::CreateMVP(const WindowKind &kind) {
 	std::unique_ptr<BasePersenter> made = kind.make();
 	BasePersenter &window = *made;
 	window._name = engine::SimpleName(kind.type);
@@ -153,7 +153,7 @@ void UIManager::CancelClosing(BasePersenter &window) {
 }
 
 // No other window is moved: that would take the keyboard from a text that is being typed in it.
-void UIManager::RaiseInLayer(BasePersenter &window) {
+void UIManager::ResetWindowLayer(BasePersenter &window) {
 	engine::ui::Component &top = _root.Top();
 	int lowestAbove = static_cast<int>(top.Children().size());
 	for (const auto &other : _windows)

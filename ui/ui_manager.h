@@ -40,18 +40,19 @@ struct SceneLeft : engine::Cancelled {};
 // own window or change the scene: a destroyed window's memory stays for a whole frame.
 class UIManager : public Module, public engine::Living {
 public:
-	using Callback = std::function<void()>;
+	using HandleWindowCallback = std::function<void()>;
 
 	explicit UIManager(engine::ui::Root &root);
 	~UIManager() override;
 
-	template <class T> T &ShowWindow(Args args = {}, const Callback &callback = nullptr) {
+	template <class T> T &ShowWindow(Args args = {}, const HandleWindowCallback &callback = nullptr) {
 		return static_cast<T &>(Show(WindowKind::Of<T>, args, callback));
 	}
-	template <class T> engine::Task<> ShowWindowAsync(Args args = {}, const Callback &callback = nullptr) {
+	template <class T> engine::Task<> ShowWindowAsync(Args args = {}, const HandleWindowCallback &callback = nullptr) {
 		return Await(Show(WindowKind::Of<T>, args, callback));
 	}
-	BasePersenter *ShowWindowWithName(std::string_view name, Args args = {}, const Callback &callback = nullptr);
+	BasePersenter *ShowWindowWithName(std::string_view name, Args args = {},
+									  const HandleWindowCallback &callback = nullptr);
 	// For a window that promises something else than its closing: awaits it, and throws SceneLeft like the above.
 	engine::Task<> WithinScene(engine::Completion<> promised);
 
@@ -82,13 +83,13 @@ public:
 private:
 	friend class WindowPart;
 
-	BasePersenter &Show(const WindowKind &kind, const Args &args, const Callback &callback);
-	BasePersenter &Create(const WindowKind &kind);
+	BasePersenter &Show(const WindowKind &kind, const Args &args, const HandleWindowCallback &callback);
+	BasePersenter &CreateMVP(const WindowKind &kind);
 	void Attach(BasePersenter &window);
 	engine::Task<> Open(BasePersenter &window);
 	void EndClosing(BasePersenter &window);
 	void CancelClosing(BasePersenter &window);
-	void RaiseInLayer(BasePersenter &window);
+	void ResetWindowLayer(BasePersenter &window);
 	engine::Task<> Await(BasePersenter &window);
 
 	bool Hide(BasePersenter &window);
