@@ -34,7 +34,7 @@ struct Showing : Singleton<Showing> {
 };
 
 // One notice of each kind waits for the frame, so a kit that says "rewarded" twice in a row rewards once.
-RewardedVideoListener ListenInto(const Inbox<Notice> &notices) {
+IRewardedVideoListener ListenInto(const Inbox<Notice> &notices) {
 	using enum Notice::Kind;
 	using Text = const std::string &;
 	const auto post = [notices](const Notice &notice) {

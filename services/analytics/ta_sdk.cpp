@@ -19,15 +19,15 @@ struct Session : Singleton<Session> {
 	std::string uid;
 };
 
-AnalyticsKit *InitialisedKit() {
+TAKit *InitialisedKit() {
 	if (Session::Ins().isInitialised)
 		return Platform::Ins().analytics.get();
 	JXLiteLog::LogError("TASDK未初始化");
 	return nullptr;
 }
 
-void Pass(void (AnalyticsKit::*call)(const std::string &), const std::string &text) {
-	if (AnalyticsKit *kit = InitialisedKit())
+void Pass(void (TAKit::*call)(const std::string &), const std::string &text) {
+	if (TAKit *kit = InitialisedKit())
 		(kit->*call)(text);
 }
 
@@ -65,7 +65,7 @@ void Init(const std::string &appId, const std::string &serverUrl, bool isDebug) 
 
 void Login(const std::string &uid) {
 	Session::Ins().uid = uid;
-	Pass(&AnalyticsKit::Login, uid);
+	Pass(&TAKit::Login, uid);
 }
 
 const std::string &Uid() {
@@ -73,7 +73,7 @@ const std::string &Uid() {
 }
 
 void TrackJson(const std::string &event, const std::string &payload, const std::string &firstCheckId, bool refresh) {
-	AnalyticsKit *kit = InitialisedKit();
+	TAKit *kit = InitialisedKit();
 	if (!kit)
 		return;
 	if (refresh)
@@ -90,23 +90,23 @@ std::string OneJson(const std::string &key, const std::string &text) {
 }
 
 void UserSet(const std::string &json) {
-	Pass(&AnalyticsKit::UserSet, json);
+	Pass(&TAKit::UserSet, json);
 }
 void UserSetOnce(const std::string &json) {
-	Pass(&AnalyticsKit::UserSetOnce, json);
+	Pass(&TAKit::UserSetOnce, json);
 }
 void UserAdd(const std::string &json) {
-	Pass(&AnalyticsKit::UserAdd, json);
+	Pass(&TAKit::UserAdd, json);
 }
 void SetSuperProperties(const std::string &json) {
-	Pass(&AnalyticsKit::SetSuperProperties, json);
+	Pass(&TAKit::SetSuperProperties, json);
 }
 void TimeEvent(const std::string &event) {
-	Pass(&AnalyticsKit::TimeEvent, event);
+	Pass(&TAKit::TimeEvent, event);
 }
 
 void Flush() {
-	if (AnalyticsKit *kit = InitialisedKit())
+	if (TAKit *kit = InitialisedKit())
 		kit->Flush();
 }
 

@@ -31,7 +31,7 @@ struct Bridge : Singleton<Bridge> {
 	Inbox<AccountCenterCallbackParams> accountCenterEvents;
 };
 
-GameKit *InitialisedKit() {
+JXGKit *InitialisedKit() {
 	if (Bridge::Ins().isInitialised)
 		return Platform::Ins().game.get();
 	JXLiteLog::LogError(NotInitialisedText);
@@ -86,7 +86,7 @@ void SetLanguage(const std::string &language) {
 }
 
 void Login(LoginCallback callback) {
-	GameKit *kit = InitialisedKit();
+	JXGKit *kit = InitialisedKit();
 	if (!kit)
 		return;
 	const Inbox answers = Bridge::Ins().startUpAnswers;
@@ -103,14 +103,14 @@ void Pay(const std::string &orderId, const std::string &productId, const std::st
 	Bridge &bridge = Bridge::Ins();
 	if (!bridge.payCallbacks.try_emplace(orderId, std::move(callback)).second)
 		return;
-	if (GameKit *kit = InitialisedKit())
+	if (JXGKit *kit = InitialisedKit())
 		kit->Pay(orderId, productId, ext, ListenToPayment(orderId));
 	else // the buyer waits behind an overlay until there is an answer
 		bridge.payResults.Post(FailedPayment(orderId, SDKError::NotInitialised, NotInitialisedText));
 }
 
 void ReplenishmentOrder() {
-	if (GameKit *kit = InitialisedKit())
+	if (JXGKit *kit = InitialisedKit())
 		kit->ReplenishmentOrder();
 }
 
@@ -118,20 +118,20 @@ void SetReplenishmentOrderCallback(ReplenishmentCallback callback) {
 	Debugger::Log(LogKey::DEV3, "设置补单回调");
 	Bridge &bridge = Bridge::Ins();
 	bridge.replenishmentCallback = std::move(callback);
-	if (GameKit *kit = InitialisedKit())
+	if (JXGKit *kit = InitialisedKit())
 		kit->SetReplenishmentOrderCallback(
 			[orders = bridge.replenishments](const PaidOrder &order) { orders.Post(order); });
 }
 
 void ConfirmOrder(const std::string &orderId) {
-	if (GameKit *kit = InitialisedKit())
+	if (JXGKit *kit = InitialisedKit())
 		kit->ConfirmOrder(orderId);
 }
 
 void ShowAccountCenter(AccountCenterCallback callback) {
 	Bridge &bridge = Bridge::Ins();
 	bridge.accountCenterCallback = std::move(callback);
-	GameKit *kit = InitialisedKit();
+	JXGKit *kit = InitialisedKit();
 	if (!kit)
 		return;
 	const Inbox events = bridge.accountCenterEvents;

@@ -46,9 +46,9 @@ struct AccountCenterListener {
 };
 
 // The player's account and the store.
-class GameKit {
+class JXGKit {
 public:
-	virtual ~GameKit() = default;
+	virtual ~JXGKit() = default;
 	virtual void InitSDK(const std::string &language, SimpleListener listener) = 0;
 	virtual void SetLanguage(const std::string &language) = 0;
 	virtual void Login(LoginListener listener) = 0;
@@ -60,7 +60,7 @@ public:
 	virtual void ShowAccountCenter(AccountCenterListener listener) = 0;
 };
 
-struct ActivityLifeListener {
+struct IActivityLife {
 	std::function<void()> onResume, onPause;
 };
 
@@ -69,11 +69,11 @@ class DeviceKit {
 public:
 	virtual ~DeviceKit() = default;
 	virtual void GetDeviceId(TextListener listener) = 0;
-	virtual void Init(ActivityLifeListener listener) = 0;
+	virtual void Init(IActivityLife listener) = 0;
 	virtual void ShowUpdateDialog(const std::string &packageId) = 0;
 };
 
-struct RewardedVideoListener {
+struct IRewardedVideoListener {
 	using Reward = std::function<void(const std::string &placement, const std::string &rewardName, int amount)>;
 
 	std::function<void()> onOpened, onClosed;
@@ -82,20 +82,21 @@ struct RewardedVideoListener {
 	std::function<void(bool isAvailable)> onAvailabilityChanged;
 };
 
-class AdvertKit {
+// Adverts that are watched for a reward.
+class ISKit {
 public:
-	virtual ~AdvertKit() = default;
+	virtual ~ISKit() = default;
 	virtual void InitSDK(const std::string &appKey) = 0;
 	virtual bool ShowRewardedVideo(const std::string &placement,
-								   RewardedVideoListener listener) = 0; // false: none loaded
+								   IRewardedVideoListener listener) = 0; // false: none loaded
 	virtual bool IsRewardedVideoAvailable() = 0;
 	virtual void LaunchTestSuite() = 0;
 };
 
-// Payloads and properties are JSON texts; an empty payload or first-check id is none.
-class AnalyticsKit {
+// Analytics. Payloads and properties are JSON texts; an empty payload or first-check id is none.
+class TAKit {
 public:
-	virtual ~AnalyticsKit() = default;
+	virtual ~TAKit() = default;
 	virtual void InitSDK(const std::string &appId, const std::string &serverUrl, bool isDebug) = 0;
 	virtual void Track(const std::string &event, const std::string &payload, const std::string &firstCheckId) = 0;
 	virtual void Login(const std::string &uid) = 0;

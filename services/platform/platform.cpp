@@ -7,13 +7,13 @@ namespace JXLite {
 
 Platform::Platform() {
 	const auto log = std::make_shared<Desktop::ReportLog>();
-	analytics = Desktop::MakeAnalyticsKit(log);
+	analytics = Desktop::MakeTAKit(log);
 	campaigns = Desktop::MakeCampaignKit(log);
 	performance = Desktop::MakePerformanceKit(log);
 	crashes = Desktop::MakeCrashKit(log);
-	game = Desktop::MakeGameKit();
+	game = Desktop::MakeJXGKit();
 	device = Desktop::MakeDeviceKit();
-	adverts = Desktop::MakeAdvertKit();
+	adverts = Desktop::MakeISKit();
 	network = Desktop::MakeNetworkKit();
 }
 

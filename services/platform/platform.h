@@ -13,10 +13,10 @@ class Platform : public Singleton<Platform> {
 public:
 	Platform();
 
-	std::unique_ptr<GameKit> game;
+	std::unique_ptr<JXGKit> game;
 	std::unique_ptr<DeviceKit> device;
-	std::unique_ptr<AdvertKit> adverts;
-	std::unique_ptr<AnalyticsKit> analytics;
+	std::unique_ptr<ISKit> adverts;
+	std::unique_ptr<TAKit> analytics;
 	std::unique_ptr<CampaignKit> campaigns;
 	std::unique_ptr<PerformanceKit> performance;
 	std::unique_ptr<CrashKit> crashes;

@@ -79,7 +79,7 @@ protected:
 };
 
 // Keeps its listeners, so that a test can answer when and where it likes.
-struct SlowStore : GameKit {
+struct SlowStore : JXGKit {
 	std::vector<PayListener> payments;
 	ReplenishmentOrderCallback replenish;
 	AccountCenterListener account;
@@ -96,11 +96,11 @@ struct SlowStore : GameKit {
 	void ShowAccountCenter(AccountCenterListener listener) override { account = listener; }
 };
 
-struct SlowAdverts : AdvertKit {
-	std::vector<RewardedVideoListener> shown;
+struct SlowAdverts : ISKit {
+	std::vector<IRewardedVideoListener> shown;
 
 	void InitSDK(const std::string &) override {}
-	bool ShowRewardedVideo(const std::string &, RewardedVideoListener listener) override {
+	bool ShowRewardedVideo(const std::string &, IRewardedVideoListener listener) override {
 		shown.push_back(listener);
 		return true;
 	}

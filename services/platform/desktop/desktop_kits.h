@@ -10,12 +10,12 @@ namespace JXLite::Desktop {
 
 class ReportLog;
 
-std::unique_ptr<GameKit> MakeGameKit();
+std::unique_ptr<JXGKit> MakeJXGKit();
 std::unique_ptr<DeviceKit> MakeDeviceKit();
-std::unique_ptr<AdvertKit> MakeAdvertKit();
+std::unique_ptr<ISKit> MakeISKit();
 std::unique_ptr<NetworkKit> MakeNetworkKit();
 
-std::unique_ptr<AnalyticsKit> MakeAnalyticsKit(std::shared_ptr<ReportLog> log);
+std::unique_ptr<TAKit> MakeTAKit(std::shared_ptr<ReportLog> log);
 std::unique_ptr<CampaignKit> MakeCampaignKit(std::shared_ptr<ReportLog> log);
 std::unique_ptr<PerformanceKit> MakePerformanceKit(std::shared_ptr<ReportLog> log);
 std::unique_ptr<CrashKit> MakeCrashKit(std::shared_ptr<ReportLog> log);

@@ -20,7 +20,7 @@ public:
 			listener(device->id);
 	}
 
-	void Init(ActivityLifeListener listener) override {
+	void Init(IActivityLife listener) override {
 		listener.onResume();
 		const auto tell = [listener](bool isAway) { (isAway ? listener.onPause : listener.onResume)(); };
 		Game::Current().engine.onAway.Add(*this, tell);

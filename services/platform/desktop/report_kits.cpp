@@ -22,7 +22,7 @@ private:
 	std::shared_ptr<ReportLog> _log;
 };
 
-class Analytics final : public Logging<AnalyticsKit> {
+class Analytics final : public Logging<TAKit> {
 public:
 	using Logging::Logging;
 	void InitSDK(Text, Text serverUrl, bool isDebug) override {
@@ -73,7 +73,7 @@ public:
 
 }
 
-std::unique_ptr<AnalyticsKit> MakeAnalyticsKit(std::shared_ptr<ReportLog> log) {
+std::unique_ptr<TAKit> MakeTAKit(std::shared_ptr<ReportLog> log) {
 	return std::make_unique<Analytics>(log);
 }
 std::unique_ptr<CampaignKit> MakeCampaignKit(std::shared_ptr<ReportLog> log) {

@@ -29,7 +29,7 @@ const Main::MoneyTemplateCfg *FindProduct(const std::string &productId) {
 	return nullptr;
 }
 
-class Account final : public GameKit, public engine::Living {
+class Account final : public JXGKit, public engine::Living {
 public:
 	void InitSDK(const std::string &, SimpleListener listener) override {
 		if (Answers::Read(Folder()).init == "refuse")
@@ -119,7 +119,7 @@ private:
 
 }
 
-std::unique_ptr<GameKit> MakeGameKit() {
+std::unique_ptr<JXGKit> MakeJXGKit() {
 	return std::make_unique<Account>();
 }
 

@@ -9,11 +9,11 @@
 namespace JXLite::Desktop {
 namespace {
 
-class Adverts final : public AdvertKit, public engine::Living {
+class Adverts final : public ISKit, public engine::Living {
 public:
 	void InitSDK(const std::string &) override {}
 
-	bool ShowRewardedVideo(const std::string &placement, RewardedVideoListener listener) override {
+	bool ShowRewardedVideo(const std::string &placement, IRewardedVideoListener listener) override {
 		if (!IsRewardedVideoAvailable())
 			return false;
 		Show(placement, std::move(listener)).BoundTo(*this);
@@ -37,7 +37,7 @@ private:
 	}
 
 	// An advert that fails was never open, so nothing is said before the choice is made.
-	static engine::Task<> Show(std::string placement, RewardedVideoListener listener) {
+	static engine::Task<> Show(std::string placement, IRewardedVideoListener listener) {
 		constexpr int cannotShow = 1;
 		std::string choice = Answers::Read(Folder()).advert;
 		if (choice == "ask")
@@ -53,7 +53,7 @@ private:
 
 }
 
-std::unique_ptr<AdvertKit> MakeAdvertKit() {
+std::unique_ptr<ISKit> MakeISKit() {
 	return std::make_unique<Adverts>();
 }
 
