@@ -4,7 +4,7 @@
 #include "framework/game.h"
 #include "services/platform/desktop/answers.h"
 #include "services/platform/desktop/folder.h"
-#include "services/platform/desktop/update_notice_window.h"
+#include "services/platform/desktop/update_dialog_window.h"
 #include "ui/ui_manager.h"
 
 namespace JXLite::Desktop {
@@ -26,7 +26,7 @@ public:
 		Game::Current().engine.onAway.Add(*this, tell);
 	}
 
-	void ShowUpdateDialog(const std::string &) override { VadoZavu::UIMgr().ShowWindow<UpdateNoticePresenter>(); }
+	void ShowUpdateDialog(const std::string &) override { VadoZavu::UIMgr().ShowWindow<UpdateDialogPresenter>(); }
 };
 
 }

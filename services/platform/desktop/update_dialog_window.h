@@ -5,9 +5,9 @@
 namespace JXLite::Desktop {
 
 // Says that this version is too old to go on. There is no store to send the player to, so all it offers is to leave.
-class UpdateNoticePresenter : public Window<> {
+class UpdateDialogPresenter : public Window<> {
 public:
-	UpdateNoticePresenter() : Window("UpdateNoticeWin", UILayer::LoadingWin) {}
+	UpdateDialogPresenter() : Window("UpdateDialogWin", UILayer::LoadingWin) {}
 
 	void OnCreated() override;
 };
