@@ -98,7 +98,7 @@ void GuidePresenter::Begin(const Args &args) {
 		return Close();
 	}
 	if (static_cast<GuideType>(_config->Type) == GuideType::Map)
-		PointAtField() ? Reveal() : OnCloseView();
+		ShowMapMask() ? Reveal() : OnCloseView();
 	else
 		StartWhileOpen(ShowUIMask().With(_waits.Token()));
 }
@@ -114,7 +114,7 @@ void GuidePresenter::OnClosed() {
 
 // The target
 
-bool GuidePresenter::PointAtField() {
+bool GuidePresenter::ShowMapMask() {
 	if (const std::vector<float> &place = _config->GuidePos; place.size() >= 2)
 		OnRefreshMapGuidePos({place[0], place[1]});
 	return GuideMapAction::DoAction(_config->ID, *this);
@@ -128,7 +128,7 @@ void GuidePresenter::RefreshScreen() {
 // Its camera takes until the end of the frame to fit the new screen.
 engine::Task<> GuidePresenter::FollowField() {
 	co_await engine::NextFrame();
-	PointAtField();
+	ShowMapMask();
 }
 
 engine::Task<> GuidePresenter::ShowUIMask() {

@@ -32,7 +32,7 @@ public:
 
 private:
 	void Begin(const JXLite::Args &args);
-	bool PointAtField();
+	bool ShowMapMask();
 	engine::Task<> FollowField();
 	engine::Task<> ShowUIMask();
 	void GiveUp();
