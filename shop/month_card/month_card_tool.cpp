@@ -38,7 +38,7 @@ const MonthlyCardCfg *FindOffer(int id) {
 	return VadoZavu::TableMgr().GetTableData<MonthlyCardCfg>(id);
 }
 
-bool Deliver(MonthCardType kind, const OrderExtData &good) {
+bool DoMonthCardDelivery(MonthCardType kind, const OrderExtData &good) {
 	const auto duration = static_cast<MonthCardDurationType>(good.Number().value_or(0));
 	if (!GetOffer(kind, duration))
 		return false;
@@ -93,11 +93,11 @@ std::string GetPriceText(int offerId) {
 }
 
 bool DeliverDiamondCard(const OrderExtData &good) {
-	return Deliver(MonthCardType::Diamond, good);
+	return DoMonthCardDelivery(MonthCardType::Diamond, good);
 }
 
 bool DeliverAdCard(const OrderExtData &good) {
-	return Deliver(MonthCardType::AD, good);
+	return DoMonthCardDelivery(MonthCardType::AD, good);
 }
 
 void Item2MonthCard(int itemId, int count) {
