@@ -89,7 +89,7 @@ void DropItem::DoRandomDropAnim() {
 	const float angle = random.Real(0, glm::two_pi<float>()), distance = DropItemR * std::sqrt(random.Real(0, 1));
 	const Vec2 from = GetNode().WorldPosition(), to = from + distance * Vec2{std::cos(angle), std::sin(angle)};
 	const auto move = [this](Vec2 place) { GetNode().SetWorldPosition(place); };
-	GetEngine().tweens.Change(*this, from, to, DropTime, move, {.ease = engine::Ease::OutQuint}).OnDone([this] {
+	GetEngine().tweens.Change(*this, from, to, DropTime, move, {.ease = engine::EaseType::QuintOut}).OnDone([this] {
 		_isDropComplete = true;
 		if (_battle && IsFusionBall() && GuideManager::IsStepOpen(GameConfig::Guide::Guide105))
 			_battle->Start(GuideMapAction::ShowTwinFlame(*this));

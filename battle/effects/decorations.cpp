@@ -62,7 +62,8 @@ void Rotate::OnFrame() {
 void FlagEffect::OnStart() {
 	Node &flag = GetNode();
 	const auto raise = [&flag](float height) { flag.SetLocalScale({flag.LocalScale().x, height}); };
-	GetEngine().tweens.Change(flag, flag.LocalScale().y, 1.0f, FlagRiseSeconds, raise, {.ease = engine::Ease::OutBack});
+	GetEngine().tweens.Change(flag, flag.LocalScale().y, 1.0f, FlagRiseSeconds, raise,
+							  {.ease = engine::EaseType::BackOut});
 }
 
 void ParticalColliderTool::Load(const engine::TextLine &line) {

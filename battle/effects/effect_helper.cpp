@@ -28,7 +28,7 @@ void EffectHelper::ShowWarningPicAnimation(bool isShow) {
 		return;
 	picture->SetLocalScale(0.0f);
 	const auto grow = [picture](float part) { picture->SetLocalScale(part); };
-	_entity.Battle.GetEngine().tweens.Run(*picture, WarningPopSeconds, grow, {.ease = engine::Ease::OutElastic});
+	_entity.Battle.GetEngine().tweens.Run(*picture, WarningPopSeconds, grow, {.ease = engine::EaseType::ElasticOut});
 }
 
 void EffectHelper::ShowAimEffect(bool isShow) {
@@ -81,7 +81,8 @@ void EffectHelper::DoHitScaling() {
 	};
 	_entity.Battle.GetEngine()
 		.tweens
-		.Change(_entity, 0.f, float{BeAttackCount}, BeAttackTime * BeAttackCount, pulse, {.ease = engine::Ease::Linear})
+		.Change(_entity, 0.f, float{BeAttackCount}, BeAttackTime * BeAttackCount, pulse,
+				{.ease = engine::EaseType::Linear})
 		.OnDone([this] { _isPulsing = false; });
 }
 

@@ -158,7 +158,7 @@ engine::Task<> EffectManager::Dissolve(engine::Ref<CombatEntity> entity) {
 	CombatEntity &fading = *entity;
 	const auto fade = [&fading](float part) { fading.GetEffectHelper().SetAlpha(1 - part); };
 	co_await _game.GetEngine().tweens.Run(fading, DissolveSeconds, fade,
-										  {.ease = engine::Ease::Linear, .time = engine::TimeKind::Unscaled});
+										  {.ease = engine::EaseType::Linear, .time = engine::TimeKind::Unscaled});
 	if (entity)
 		ResetDissolve(*entity);
 }

@@ -37,9 +37,9 @@ void TipsDocker::Load(const engine::TextLine &line) {
 		} else if (name == ChannelNames.end()) {
 			child.Complain("a floating label has no " + child.Kind());
 		} else {
-			engine::Curve &curve = _curves[static_cast<size_t>(name - ChannelNames.begin())];
-			curve = engine::Curve::Read(child, 1, engine::Ease::Linear);
-			_duration = std::max(_duration, curve.End());
+			engine::TweenGroup &curve = _curves[static_cast<size_t>(name - ChannelNames.begin())];
+			curve = engine::TweenGroup::Read(child, 1, engine::EaseType::Linear);
+			_duration = std::max(_duration, curve.Duration());
 		}
 	}
 }
@@ -97,7 +97,7 @@ bool TipsDocker::UpdateLabel(TextMeshLabel &tip, float seconds) const {
 
 void TipsDocker::UpdateValues(const TextMeshLabel &tip) const {
 	const auto at = [&](Channel channel, float otherwise) {
-		return _curves[channel].IsEmpty() ? otherwise : _curves[channel].At(tip.timer);
+		return _curves[channel].IsEmpty() ? otherwise : _curves[channel].GetValueAtTime(tip.timer);
 	};
 	tip.label->tint = {at(Red, 1), at(Green, 1), at(Blue, 1), at(Alpha, 1)};
 	tip.label->drawOrder.order = GetSortingOrder(tip.timer / _duration);

@@ -7,7 +7,7 @@
 #include "battle/effects/gobject_pool_manager.h"
 #include "engine/core/text_tree.h"
 #include "engine/graphics/text_block.h"
-#include "engine/tween/curve.h"
+#include "engine/tween/tween_group.h"
 #include "engine/world/component.h"
 
 namespace engine {
@@ -57,7 +57,7 @@ private:
 	engine::TextLine _labelLine;
 	engine::TextStyle _style;
 	engine::Color _rim;
-	std::array<engine::Curve, ChannelCount> _curves;
+	std::array<engine::TweenGroup, ChannelCount> _curves;
 	float _duration = 0;
 	float _side = 1; // x goes left and right in turn, so that a label doesn't cover the one before it
 	std::vector<TextMeshLabel> _labels;

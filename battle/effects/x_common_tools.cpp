@@ -39,7 +39,7 @@ engine::Tween MoveAlong(CombatEntity &unit, std::vector<Vec2> way, float seconds
 		const size_t from = static_cast<size_t>(along), to = std::min(from + 1, way.size() - 1);
 		unit.EntityObj->SetWorldPosition(way[from] + (way[to] - way[from]) * (along - static_cast<float>(from)));
 	};
-	return unit.Battle.GetEngine().tweens.Run(unit, seconds, move, {.ease = engine::Ease::Linear, .delay = delay});
+	return unit.Battle.GetEngine().tweens.Run(unit, seconds, move, {.ease = engine::EaseType::Linear, .delay = delay});
 }
 
 }

@@ -13,14 +13,14 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-enum class Curve { Linear, Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic, Bounce };
+enum class Curve { Linear, Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce };
 enum class Direction { In, Out, InOut };
 
-Curve CurveOf(Ease ease) {
+Curve CurveOf(EaseType ease) {
 	return static_cast<Curve>((static_cast<int>(ease) + 2) / 3);
 }
 
-Direction DirectionOf(Ease ease) {
+Direction DirectionOf(EaseType ease) {
 	return static_cast<Direction>((static_cast<int>(ease) + 2) % 3);
 }
 
@@ -71,13 +71,13 @@ float In(Curve curve, float t, float overshoot) {
 
 }
 
-float EaseManager::Evaluate(Ease easeType, float time, float duration, float overshootOrAmplitude, float period) {
+float EaseManager::Evaluate(EaseType easeType, float time, float duration, float overshootOrAmplitude, float period) {
 	if (duration <= 0 || time >= duration)
 		return 1;
 	if (time <= 0)
 		return 0;
 	const float t = time / duration;
-	if (easeType == Ease::Linear)
+	if (easeType == EaseType::Linear)
 		return t;
 	const Curve curve = CurveOf(easeType);
 	const Direction direction = DirectionOf(easeType);
@@ -92,20 +92,20 @@ float EaseManager::Evaluate(Ease easeType, float time, float duration, float ove
 }
 
 // A tween's "elastic" is the gentlest there is: it moves whole things, which shouldn't fly off.
-float Apply(Ease ease, float t) {
+float Apply(EaseType ease, float t) {
 	return EaseManager::Evaluate(ease, t, 1, CurveOf(ease) == Curve::Elastic ? 1 : EaseManager::UsualOvershoot);
 }
 
-std::optional<Ease> ParseEase(std::string_view name) {
-	static constexpr std::array<std::string_view, 10> curves = {"sine", "quad", "cubic", "quart",	"quint",
-																"expo", "circ", "back",	 "elastic", "bounce"};
+std::optional<EaseType> ParseEase(std::string_view name) {
+	static constexpr std::array<std::string_view, 10> curves = {"sine", "quad", "cubic",   "quart", "quint",
+																"expo", "circ", "elastic", "back",	"bounce"};
 	static constexpr std::array<std::string_view, 3> directions = {"in-", "out-", "in-out-"};
 	if (name == "linear")
-		return Ease::Linear;
+		return EaseType::Linear;
 	for (size_t curve = 0; curve < curves.size(); ++curve)
 		for (size_t direction = 0; direction < directions.size(); ++direction)
 			if (name == std::string(directions[direction]) + std::string(curves[curve]))
-				return static_cast<Ease>(1 + curve * 3 + direction);
+				return static_cast<EaseType>(1 + curve * 3 + direction);
 	return std::nullopt;
 }
 

@@ -7,25 +7,25 @@ namespace engine {
 
 // How a change runs between its start and its end. "In" begins slowly, "Out" ends slowly.
 // clang-format off
-enum class Ease {
+enum class EaseType {
 	Linear,
-	InSine, OutSine, InOutSine,
-	InQuad, OutQuad, InOutQuad,
-	InCubic, OutCubic, InOutCubic,
-	InQuart, OutQuart, InOutQuart,
-	InQuint, OutQuint, InOutQuint,
-	InExpo, OutExpo, InOutExpo,
-	InCirc, OutCirc, InOutCirc,
-	InBack, OutBack, InOutBack,
-	InElastic, OutElastic, InOutElastic,
-	InBounce, OutBounce, InOutBounce,
+	SineIn, SineOut, SineInOut,
+	QuadIn, QuadOut, QuadInOut,
+	CubicIn, CubicOut, CubicInOut,
+	QuartIn, QuartOut, QuartInOut,
+	QuintIn, QuintOut, QuintInOut,
+	ExpoIn, ExpoOut, ExpoInOut,
+	CircIn, CircOut, CircInOut,
+	ElasticIn, ElasticOut, ElasticInOut,
+	BackIn, BackOut, BackInOut,
+	BounceIn, BounceOut, BounceInOut,
 };
 // clang-format on
 
 // The share of the change that is done after the share `t` of the time.
-float Apply(Ease ease, float t);
+float Apply(EaseType ease, float t);
 
 // "out-back" and the like, as content files write it.
-std::optional<Ease> ParseEase(std::string_view name);
+std::optional<EaseType> ParseEase(std::string_view name);
 
 }

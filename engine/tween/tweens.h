@@ -12,7 +12,7 @@
 namespace engine {
 
 struct TweenSettings {
-	Ease ease = Ease::OutQuad;
+	EaseType ease = EaseType::QuadOut;
 	TimeKind time = TimeKind::Scaled;
 	double delay = 0;		// seconds
 	int repeats = 1;		// 0: for ever

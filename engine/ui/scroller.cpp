@@ -238,7 +238,7 @@ void Scroller::GlideTo(Vec2 position, float seconds) {
 
 void Scroller::Glide(float seconds) {
 	_glideTime += seconds;
-	MoveTo(_glideFrom + (_glideTo - _glideFrom) * Apply(Ease::OutCubic, _glideTime / _glideDuration));
+	MoveTo(_glideFrom + (_glideTo - _glideFrom) * Apply(EaseType::CubicOut, _glideTime / _glideDuration));
 	if (_state == State::Gliding && _glideTime >= _glideDuration)
 		ComeToRest();
 }

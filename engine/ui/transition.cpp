@@ -46,7 +46,7 @@ void Transition::ReadTrack(Component &owner, const TextLine &line) {
 			layouts.Complain(line, line.words[i] + " is no key such as 0.3:1, nor an ease");
 			return;
 		}
-		track.keys.push_back({*time, *value, Ease::OutQuad});
+		track.keys.push_back({*time, *value, EaseType::QuadOut});
 		_duration = std::max(_duration, *time);
 	}
 	if (!track.keys.empty())

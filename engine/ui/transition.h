@@ -49,7 +49,7 @@ private:
 	enum class Property { X, Y, Scale, ScaleX, ScaleY, Alpha, Turn };
 	struct Key {
 		float time, value;
-		Ease ease; // on the way to this key
+		EaseType ease; // on the way to this key
 	};
 	struct Track {
 		Ref<Element> target;

@@ -36,10 +36,10 @@ void ReadTrack(const TextLine &line, Clip &clip) {
 		line.Complain("parts have no " + line.Word(1));
 		return;
 	}
-	const Curve curve = Curve::Read(line, 2, Ease::InOutSine);
+	const TweenGroup curve = TweenGroup::Read(line, 2, EaseType::SineInOut);
 	if (curve.IsEmpty())
 		return;
-	clip.length = std::max(clip.length, curve.End());
+	clip.length = std::max(clip.length, curve.Duration());
 	const auto add = [&](std::string part, float factor) {
 		for (const auto value : property->values)
 			if (value)
@@ -96,7 +96,7 @@ float Clip::ValueAt(const Track &track, float time) const {
 	time -= track.lateness;
 	if (time < 0 && isLooping)
 		time += length;
-	return track.curve.At(time) * track.factor;
+	return track.curve.GetValueAtTime(time) * track.factor;
 }
 
 const Clip *ClipSet::Find(std::string_view name) const {

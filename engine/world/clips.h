@@ -8,7 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/tween/curve.h"
+#include "engine/tween/tween_group.h"
 
 namespace engine {
 
@@ -32,7 +32,7 @@ struct Clip {
 	struct Track {
 		std::string part;
 		float PartPose::*value;
-		Curve curve;
+		TweenGroup curve;
 		float lateness; // seconds behind the others: what hangs loosely follows
 		float factor;	// -1 on the mirrored side
 	};

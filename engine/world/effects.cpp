@@ -166,11 +166,11 @@ void Effects::ReadEmitter(const TextLine &line, Emitter &emitter) {
 		emitter.colors = ReadColors(line, *names, _palette);
 	for (const TextLine &child : line.children)
 		if (child.Kind() == "size")
-			emitter.sizes = Curve::Read(child, 1, Ease::Linear);
+			emitter.sizes = TweenGroup::Read(child, 1, EaseType::Linear);
 		else if (child.Kind() == "stretch")
-			emitter.stretch = Curve::Read(child, 1, Ease::Linear);
+			emitter.stretch = TweenGroup::Read(child, 1, EaseType::Linear);
 		else if (child.Kind() == "alpha")
-			emitter.alpha = Curve::Read(child, 1, Ease::Linear);
+			emitter.alpha = TweenGroup::Read(child, 1, EaseType::Linear);
 		else if (child.Kind() == "color")
 			emitter.tints = ReadTints(child, _palette);
 		else

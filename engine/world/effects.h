@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/graphics/painter.h"
-#include "engine/tween/curve.h"
+#include "engine/tween/tween_group.h"
 
 namespace engine {
 
@@ -44,7 +44,7 @@ struct Emitter {
 	Vec2 size{0.3f, 0.3f};
 	std::vector<Color> colors; // each particle has one of them
 	// Over its life, from 0 to 1
-	Curve sizes{1}, stretch{1}, alpha{1};
+	TweenGroup sizes{1}, stretch{1}, alpha{1};
 	std::vector<std::pair<float, Color>> tints;
 
 	Color TintAt(float age) const;

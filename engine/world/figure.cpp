@@ -234,7 +234,7 @@ void Figure::Pose() {
 			}
 	const float blend = _clip ? _clip->blend : 0;
 	if (_sinceChange < blend) {
-		const float part = Apply(Ease::OutSine, _sinceChange / blend);
+		const float part = Apply(EaseType::SineOut, _sinceChange / blend);
 		for (size_t i = 0; i < _pose.size(); ++i)
 			_pose[i] = Mix(_poseBefore[i], _pose[i], part);
 	}

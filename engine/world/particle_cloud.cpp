@@ -149,15 +149,15 @@ void ParticleCloud::Draw(Canvas &canvas, const DrawState &fromWorld, const DrawS
 		const Region region = canvas.PixelsOf(*emitter.picture, Vec2(1, shape) * emitter.size.y, state);
 		for (const Particle &particle : _sources[i].particles) {
 			const float age = particle.age / particle.life;
-			const float width = particle.size * emitter.sizes.At(age);
+			const float width = particle.size * emitter.sizes.GetValueAtTime(age);
 			const float swing =
 				emitter.sway == 0 ? 0 : std::sin((particle.sway + particle.age * emitter.beat) * 2 * Pi);
 			const float angle =
 				emitter.turnsAlong ? std::atan2(-particle.velocity.x, particle.velocity.y) : particle.angle;
 			const Affine place = Affine::Move(particle.position + Vec2(swing * emitter.sway, 0)) * Affine::Turn(angle) *
-								 Affine::Scale(width, -width * shape * emitter.stretch.At(age));
+								 Affine::Scale(width, -width * shape * emitter.stretch.GetValueAtTime(age));
 			Color color = emitter.TintAt(age) * particle.color * state.tint;
-			color.a *= emitter.alpha.At(age);
+			color.a *= emitter.alpha.GetValueAtTime(age);
 			canvas.GetPainter().Draw(region, state.transform * place, {-0.5f, -0.5f, 1, 1}, color, emitter.blend);
 		}
 	}

@@ -42,7 +42,7 @@ float Particles::SizeNow() const {
 	float age = std::max(0.0f, Age() - first.delay);
 	if (_effect->isLooping && first.seconds > 0)
 		age = std::fmod(age, first.seconds);
-	return first.sizes.At(age < first.life.y ? age / first.life.y : 1);
+	return first.sizes.GetValueAtTime(age < first.life.y ? age / first.life.y : 1);
 }
 
 void Particles::Load(const TextLine &line) {

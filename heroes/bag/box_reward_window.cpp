@@ -107,7 +107,7 @@ void BoxRewardPresenter::FlyOut(engine::ui::Element &cell) {
 	cell.alpha = 1;
 	fly(0);
 	Content().GetRoot().GetEngine().tweens.Change<float>(cell, 0, 1, FlightMilliseconds / 1000.0, fly,
-														 {.ease = engine::Ease::OutCubic});
+														 {.ease = engine::EaseType::CubicOut});
 	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::BattleStartDrag);
 }
 

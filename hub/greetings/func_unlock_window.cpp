@@ -77,7 +77,9 @@ void FuncUnlockPresenter::Fly(Vec2 goal) {
 	};
 	move(0);
 	engine::Tweens &tweens = Content().GetRoot().GetEngine().tweens;
-	tweens.Change(*this, 0.f, 1.f, FlightSeconds, move, {.ease = engine::Ease::InOutCubic}).OnDone([this] { Leave(); });
+	tweens.Change(*this, 0.f, 1.f, FlightSeconds, move, {.ease = engine::EaseType::CubicInOut}).OnDone([this] {
+		Leave();
+	});
 }
 
 void FuncUnlockPresenter::Leave() {

@@ -234,7 +234,7 @@ void GuidePresenter::SetHandShow(Vec2 start, Vec2 end) {
 	_slide.Kill();
 	_slide = Game::Current().engine.tweens.Change(
 		hand, start, end, 1, [&hand](Vec2 place) { hand.SetPosition(place); },
-		{.ease = engine::Ease::Linear, .time = TimeKind::Unscaled, .repeats = 0, .turnsBack = true});
+		{.ease = engine::EaseType::Linear, .time = TimeKind::Unscaled, .repeats = 0, .turnsBack = true});
 }
 
 // Taps

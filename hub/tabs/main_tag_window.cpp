@@ -152,8 +152,9 @@ void MainTagPresenter::RefreshLight(bool isAnimated) {
 	_slide.Kill();
 	if (!isAnimated)
 		return light.SetX(goal);
-	_slide = Content().GetRoot().GetEngine().tweens.Change<float>(
-		light, light.X(), goal, SlideSeconds, [&light](float x) { light.SetX(x); }, {.ease = engine::Ease::OutCubic});
+	_slide = Content().GetRoot().GetEngine().tweens.Change<float>(light, light.X(), goal, SlideSeconds,
+																  [&light](float x) { light.SetX(x); },
+																  {.ease = engine::EaseType::CubicOut});
 }
 
 void MainTagPresenter::RefreshBtnStatus(Tab tab, BtnState state) {

@@ -55,7 +55,7 @@ engine::Task<> SeasonRankResetPresenter::CarryOver(int baseCups, int resetCups) 
 	const auto show = [&count](float cups) { count.SetText(std::to_string(static_cast<int>(cups))); };
 	const engine::Tween counting = Content().GetRoot().GetEngine().tweens.Change<float>(
 		count, static_cast<float>(baseCups), static_cast<float>(resetCups), CountingSeconds, show,
-		{.ease = engine::Ease::Linear});
+		{.ease = engine::EaseType::Linear});
 	co_await TrophyFlight::PlayExplodeFlyAnim(Content(), Child("last_season/cup"), Child("now_season/cup"),
 											  TrophyFlight::MostTrophies);
 	co_await counting;

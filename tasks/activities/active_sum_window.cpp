@@ -105,7 +105,7 @@ engine::Task<> ActiveSumPresenter::AnimPlay() {
 		graph.SetScale(Percent(50, 120));
 		CommonTools::ReplayEffect(graph);
 		Game::Current().engine.tweens.Change(graph, from, to, 1, [&graph](Vec2 at) { graph.SetPosition(at); },
-											 {.ease = engine::Ease::Linear});
+											 {.ease = engine::EaseType::Linear});
 		co_await engine::Milliseconds(CommonTools::RandomRange(8000, 20000));
 	}
 }

@@ -114,14 +114,14 @@ void TaskList::ShowListAnim(SubTaskType type, std::vector<TaskItem> tasks) {
 	};
 	Rest();
 	_list.SetTouchable(false);
-	Animate(leaveSeconds, leave, engine::Ease::Linear).OnDone([this, type, enter, tasks = std::move(tasks)] {
+	Animate(leaveSeconds, leave, engine::EaseType::Linear).OnDone([this, type, enter, tasks = std::move(tasks)] {
 		Show(type, tasks);
 		enter(0);
-		Animate(enterSeconds, enter, engine::Ease::Linear);
+		Animate(enterSeconds, enter, engine::EaseType::Linear);
 	});
 }
 
-engine::Tween TaskList::Animate(double seconds, std::function<void(float)> apply, engine::Ease ease) {
+engine::Tween TaskList::Animate(double seconds, std::function<void(float)> apply, engine::EaseType ease) {
 	return Game::Current().engine.tweens.Run(_list, seconds, std::move(apply),
 											 {.ease = ease, .time = engine::TimeKind::Unscaled});
 }

@@ -30,7 +30,7 @@ private:
 	void TaskAnimation(engine::ui::Component &row);
 	void CloseGap(engine::ui::Component &row);
 	engine::Tween Animate(double seconds, std::function<void(float share)> apply,
-						  engine::Ease ease = engine::Ease::OutQuad);
+						  engine::EaseType ease = engine::EaseType::QuadOut);
 	void Rest();
 
 	engine::ui::List &_list;

@@ -170,10 +170,10 @@ TEST_F(WorldTest, TweensRunOnTheirOwnClocksAndEndWithTheirTargets) {
 	Engine &engine = Start();
 	Node &node = engine.world.Add("node"), &doomed = engine.world.Add("doomed");
 	float scaled = -1, unscaled = -1, swing = -1;
-	engine.tweens.Run(node, 0.2, [&](float part) { scaled = part; }, {.ease = Ease::InQuart});
+	engine.tweens.Run(node, 0.2, [&](float part) { scaled = part; }, {.ease = EaseType::QuartIn});
 	After(engine.tweens.Run(node, 0.1, [&](float part) { unscaled = part; }, {.time = TimeKind::Unscaled}), seen);
 	engine.tweens.Run(node, 0.08, [&](float part) { swing = part; },
-					  {.ease = Ease::Linear, .repeats = 0, .turnsBack = true});
+					  {.ease = EaseType::Linear, .repeats = 0, .turnsBack = true});
 	After(engine.tweens.Run(doomed, 0.1, [](float) {}).OnDone([&] { seen += "done "; }), seen);
 	After({}, seen);
 	engine.clock.timeScale = 0;

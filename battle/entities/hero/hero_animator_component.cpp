@@ -117,16 +117,17 @@ float HeroAnimatorComponent::ScaleX() const {
 void HeroAnimatorComponent::AnimDisappear(std::function<void()> callback) {
 	_changeSmallTweener.Kill();
 	if (_animator)
-		_changeSmallTweener = ScaleTo({0, 0}, ShrinkSeconds, engine::Ease::OutQuart).OnDone(std::move(callback));
+		_changeSmallTweener = ScaleTo({0, 0}, ShrinkSeconds, engine::EaseType::QuartOut).OnDone(std::move(callback));
 }
 
 void HeroAnimatorComponent::AnimAppear(std::function<void()> callback) {
 	_changeLargeTweener.Kill();
 	if (_animator)
-		_changeLargeTweener = ScaleTo(_defaultScale, GrowSeconds, engine::Ease::InQuart).OnDone(std::move(callback));
+		_changeLargeTweener =
+			ScaleTo(_defaultScale, GrowSeconds, engine::EaseType::QuartIn).OnDone(std::move(callback));
 }
 
-engine::Tween HeroAnimatorComponent::ScaleTo(Vec2 scale, double seconds, engine::Ease ease) {
+engine::Tween HeroAnimatorComponent::ScaleTo(Vec2 scale, double seconds, engine::EaseType ease) {
 	engine::Node &node = _animator->GetNode();
 	const auto set = [&node](Vec2 now) { node.SetLocalScale(now); };
 	return _entity.Battle.GetEngine().tweens.Change(_entity, node.LocalScale(), scale, seconds, set, {.ease = ease});

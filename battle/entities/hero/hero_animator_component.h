@@ -52,7 +52,7 @@ public:
 private:
 	void Loop(std::string_view clip);
 	engine::Task<> PlayThrough(std::string_view clip, std::function<void()> callback);
-	engine::Tween ScaleTo(Vec2 scale, double seconds, engine::Ease ease);
+	engine::Tween ScaleTo(Vec2 scale, double seconds, engine::EaseType ease);
 
 	engine::Figure *_animator;
 	Vec2 _defaultScale{1, 1};

@@ -177,7 +177,7 @@ Vec2 MonsterAnimatorComponent::Astray() const {
 engine::Tween MonsterAnimatorComponent::Fly(engine::Node &node, Vec2 to) {
 	const auto move = [&node](Vec2 at) { node.SetLocalPosition(at); };
 	return _entity.Battle.GetEngine().tweens.Change(*this, node.LocalPosition(), to, FlightSeconds, move,
-													{.ease = engine::Ease::InOutQuint});
+													{.ease = engine::EaseType::QuintInOut});
 }
 
 void MonsterAnimatorComponent::StopFlying() {

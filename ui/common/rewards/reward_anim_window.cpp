@@ -162,7 +162,7 @@ void RewardAnimPresenter::Launch(const Flyer &flyer, const AnimStruct &flight) {
 		icon.SetScale(std::lerp(startScale, 1.0f, share));
 	};
 	engine::Tweens &tweens = icon.GetRoot().GetEngine().tweens;
-	tweens.Run(icon, Anim::FlyTime, advance, {.ease = engine::Ease::InQuart, .time = TimeKind::Unscaled})
+	tweens.Run(icon, Anim::FlyTime, advance, {.ease = engine::EaseType::QuartIn, .time = TimeKind::Unscaled})
 		.OnDone([this, &icon, id = flight.Id, end = flight.EndPos] { Land(icon, id, end); });
 }
 

@@ -1,12 +1,12 @@
-#include "engine/tween/curve.h"
+#include "engine/tween/tween_group.h"
 
 #include "engine/core/text_tree.h"
 #include "engine/tween/ease_manager.h"
 
 namespace engine {
 
-Curve Curve::Read(const TextLine &line, size_t first, Ease otherwise) {
-	Curve curve;
+TweenGroup TweenGroup::Read(const TextLine &line, size_t first, EaseType otherwise) {
+	TweenGroup curve;
 	for (size_t i = first; i < line.words.size(); ++i) {
 		if (const auto ease = ParseEase(line.words[i]); ease && !curve.IsEmpty()) {
 			curve._keys.back().ease = *ease;
@@ -14,7 +14,7 @@ Curve Curve::Read(const TextLine &line, size_t first, Ease otherwise) {
 		}
 		const auto parts = Split(line.words[i], ':');
 		const auto time = ParseNumber(parts[0]), value = ParseNumber(parts.back());
-		if (parts.size() != 2 || !time || !value || *time < curve.End()) {
+		if (parts.size() != 2 || !time || !value || *time < curve.Duration()) {
 			line.Complain(line.words[i] + " is no later key such as 0.3:1, nor an ease");
 			return {};
 		}
@@ -23,7 +23,7 @@ Curve Curve::Read(const TextLine &line, size_t first, Ease otherwise) {
 	return curve;
 }
 
-float Curve::At(float time) const {
+float TweenGroup::GetValueAtTime(float time) const {
 	if (_keys.empty())
 		return 0;
 	if (time <= _keys.front().time)
