@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/engine.h"
-#include "engine/core/bezier.h"
+#include "engine/core/bezier_utils.h"
 #include "engine/world/figure.h"
 #include "engine/world/node.h"
 #include "engine/world/particles.h"
@@ -60,7 +60,7 @@ engine::Tween DOMove(engine::ui::Element &element, engine::Vec2 end, double seco
 }
 
 std::vector<engine::Vec2> GetCubicBeizerList(engine::Vec2 start, engine::Vec2 control, engine::Vec2 end, int count) {
-	return engine::BezierPath({start, control, end}, count);
+	return engine::BezierUtils::GetBezierList({start, control, end}, count);
 }
 
 }

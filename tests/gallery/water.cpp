@@ -1,5 +1,5 @@
 #include "engine/world/water.h"
-#include "engine/core/bezier.h"
+#include "engine/core/bezier_utils.h"
 #include "engine/world/line.h"
 #include "engine/world/reflection.h"
 #include "engine/world/sprite.h"
@@ -17,7 +17,7 @@ constexpr const char *Waves = "water wave-opacity=0.2 wave-speed=0.3 foam-amount
 void HangGarland(Engine &engine, const std::vector<Vec2> &curve) {
 	auto &garland = engine.world.Add("Garland").Add<Line>();
 	garland.Load(ParseTextTree("line order=2,0\n\tstrand line-dots width=0.2 color=amber,amber", "water").children[0]);
-	garland.points = BezierPath(curve, 32);
+	garland.points = BezierUtils::GetBezierList(curve, 32);
 	garland.points.insert(garland.points.begin(), curve.front());
 }
 

@@ -1,6 +1,6 @@
 #include "framework/utility/scene_tools.h"
 
-#include "engine/core/bezier.h"
+#include "engine/core/bezier_utils.h"
 #include "engine/world/figure.h"
 #include "engine/world/node.h"
 #include "engine/world/world.h"
@@ -45,6 +45,6 @@ TEST(CurvePoints, LeaveTheStartAndReachTheEnd) {
 	ASSERT_EQ(points.size(), 4);
 	EXPECT_EQ(points[1], Vec2(2, 2));
 	EXPECT_EQ(points[3], Vec2(4, 0));
-	EXPECT_EQ(engine::BezierPoint({{0, 0}, {4, 8}}, 0.25f), Vec2(1, 2));
-	EXPECT_EQ(engine::BezierPoint({{0, 0}, {0, 64}, {64, 64}, {64, 0}}, 0.25f), Vec2(10, 36));
+	EXPECT_EQ(engine::BezierUtils::CalculateBezierPoint({{0, 0}, {4, 8}}, 0.25f), Vec2(1, 2));
+	EXPECT_EQ(engine::BezierUtils::CalculateBezierPoint({{0, 0}, {0, 64}, {64, 64}, {64, 0}}, 0.25f), Vec2(10, 36));
 }

@@ -5,12 +5,12 @@
 
 #include "engine/core/geometry.h"
 
-namespace engine {
+namespace engine::BezierUtils {
 
 // `t` runs from 0 at the start to 1 at the end. There must be a point.
-Vec2 BezierPoint(std::vector<Vec2> points, float t);
+Vec2 CalculateBezierPoint(std::vector<Vec2> points, float t);
 
 // So many places, evenly spread over the time that the way takes. The start is none of them, the end is.
-std::vector<Vec2> BezierPath(const std::vector<Vec2> &points, int count);
+std::vector<Vec2> GetBezierList(const std::vector<Vec2> &points, int count);
 
 }
