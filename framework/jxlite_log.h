@@ -10,20 +10,20 @@ class JXLiteLog {
 public:
 	template <class... Parts> static void Log(const Parts &...parts) {
 		if (IsShowLog())
-			engine::WriteLog(engine::LogLevel::Info, Join(parts...));
+			engine::WriteLog(engine::LogLevel::Info, Append2String(parts...));
 	}
 	template <class... Parts> static void LogWarning(const Parts &...parts) {
 		if (IsShowLog())
-			engine::WriteLog(engine::LogLevel::Warning, Join(parts...));
+			engine::WriteLog(engine::LogLevel::Warning, Append2String(parts...));
 	}
 	template <class... Parts> static void LogError(const Parts &...parts) {
-		engine::WriteLog(engine::LogLevel::Error, Join(parts...));
+		engine::WriteLog(engine::LogLevel::Error, Append2String(parts...));
 	}
 
 	static bool IsShowLog();
 
 private:
-	template <class... Parts> static std::string Join(const Parts &...parts) {
+	template <class... Parts> static std::string Append2String(const Parts &...parts) {
 		std::string text;
 		((text += fmt::format("{}", parts)), ...); // format_to would compile all of fmt in every source that logs
 		return text;

@@ -24,26 +24,35 @@ const char *TypeName(engine::LogLevel level, std::string_view line) {
 	return level == engine::LogLevel::Warning ? "Warning" : "Log";
 }
 
-}
-
-void LogClient::Hear(engine::LogLevel level, std::string_view line) {
+std::string LogContent(engine::LogLevel level, std::string_view line) {
 	const nlohmann::ordered_json content = {
 		{"Device", DeviceInfo()}, {"LogInfo", line}, {"StackTrace", ""}, {"LogType", TypeName(level, line)}};
+	return content.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+
+}
+
+void LogClient::OnHandleLog(engine::LogLevel level, std::string_view line) {
+	std::string content = LogContent(level, line);
 	const std::lock_guard guard(_lock);
-	_bodies.push_back(content.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));
+	_contents.push_back(std::move(content));
 }
 
 void LogClient::OnLateFrame() {
 	std::unique_lock guard(_lock);
-	std::vector<std::string> bodies = std::exchange(_bodies, {});
+	std::vector<std::string> contents = std::exchange(_contents, {});
 	guard.unlock();
-	for (std::string &body : bodies)
-		GetEngine().http.Send({.method = engine::HttpMethod::Post,
-							   .url = _url,
-							   .headers = {{"Content-Type", "application/json; charset=utf8"}},
-							   .body = std::move(body),
-							   .timeoutSeconds = TimeoutSeconds},
-							  [](const engine::HttpAnswer &) {});
+	for (std::string &content : contents)
+		SendLogServer(std::move(content));
+}
+
+void LogClient::SendLogServer(std::string content) {
+	GetEngine().http.Send({.method = engine::HttpMethod::Post,
+						   .url = _url,
+						   .headers = {{"Content-Type", "application/json; charset=utf8"}},
+						   .body = std::move(content),
+						   .timeoutSeconds = TimeoutSeconds},
+						  [](const engine::HttpAnswer &) {});
 }
 
 }

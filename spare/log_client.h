@@ -18,12 +18,13 @@ public:
 	void OnLateFrame() override;
 
 private:
-	void Hear(engine::LogLevel level, std::string_view line);
+	void OnHandleLog(engine::LogLevel level, std::string_view line);
+	void SendLogServer(std::string content);
 
 	std::string _url;
 	std::mutex _lock; // any thread may log
-	std::vector<std::string> _bodies;
-	engine::LogListener _listener{[this](engine::LogLevel level, std::string_view line) { Hear(level, line); }};
+	std::vector<std::string> _contents;
+	engine::LogListener _listener{[this](engine::LogLevel level, std::string_view line) { OnHandleLog(level, line); }};
 };
 
 }
