@@ -4,7 +4,7 @@
 
 namespace JXLite {
 
-void EventController::Add(std::string_view event, const HandlerKey &key, std::function<void(const Args &)> call) {
+void EventController::Add(std::string_view event, const HandlerKey &key, EventAction call) {
 	if (event.empty())
 		return;
 	std::shared_ptr<const Handlers> &handlers = _events[std::string(event)];

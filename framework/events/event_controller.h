@@ -12,6 +12,8 @@
 
 namespace JXLite {
 
+using EventAction = std::function<void(const Args &)>;
+
 // The bus of named events. Handlers run in the order in which they were added, as often as they were added. They may
 // add, remove and destroy each other meanwhile: who comes in is heard from the next notification on, who is gone is not
 // called any more. One whose object is Living ends with it. An error in one ends the notification.
@@ -39,12 +41,12 @@ public:
 private:
 	struct Handler {
 		HandlerKey key;
-		std::function<void(const Args &)> call;
+		EventAction call;
 		bool isRemoved = false;
 	};
 	using Handlers = std::vector<std::shared_ptr<Handler>>;
 
-	void Add(std::string_view event, const HandlerKey &key, std::function<void(const Args &)> call);
+	void Add(std::string_view event, const HandlerKey &key, EventAction call);
 	void Remove(std::string_view event, const HandlerKey &key);
 
 	std::string _name;
