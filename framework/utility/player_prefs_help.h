@@ -25,13 +25,13 @@ public:
 	template <class T>
 	static bool SaveLocalStorage(const T &object, const std::string &fileName,
 								 const std::filesystem::path &folder = {}) {
-		return Save(ToXml(object), fileName, folder);
+		return Save(SerializeObject(object), fileName, folder);
 	}
 	// What was never saved, or can't be read, is an object as it begins.
 	template <class T> static T GetLocalStorage(const std::string &fileName) {
 		try {
 			if (const std::optional<std::string> text = Load(fileName))
-				return FromXml<T>(*text);
+				return DeserializeObject<T>(*text);
 		} catch (const std::exception &) {
 			engine::WriteLog(engine::LogLevel::Warning, "没有本地数据");
 		}

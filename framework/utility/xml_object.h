@@ -78,7 +78,7 @@ template <class T> void ReadXml(pugi::xml_node element, T &value) {
 	}
 }
 
-template <class T> std::string ToXml(const T &object) {
+template <class T> std::string SerializeObject(const T &object) {
 	pugi::xml_document document;
 	WriteXml(document.append_child(XmlName<T>().c_str()), object);
 	std::ostringstream text;
@@ -86,7 +86,7 @@ template <class T> std::string ToXml(const T &object) {
 	return text.str();
 }
 
-template <class T> T FromXml(const std::string &text) {
+template <class T> T DeserializeObject(const std::string &text) {
 	pugi::xml_document document;
 	const pugi::xml_parse_result result =
 		document.load_string(text.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
