@@ -44,7 +44,7 @@ engine::Task<> SceneManager::Begin(std::unique_ptr<BaseScene> scene, Args args) 
 
 engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) {
 	engine::Engine &engine = Game::Current().engine;
-	const std::string previous = LeaveScene();
+	const std::string previous = ClearPreScene();
 	BaseScene &scene = *next;
 	scene.ConfigScene();
 	scene._args = std::move(args);
@@ -72,7 +72,7 @@ engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) 
 }
 
 // Returns the name of the scene that was left; empty at the first change.
-std::string SceneManager::LeaveScene() {
+std::string SceneManager::ClearPreScene() {
 	if (!_curScene)
 		return {};
 	VadoZavu::UIMgr().CleanAll();

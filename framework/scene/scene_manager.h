@@ -44,7 +44,7 @@ public:
 private:
 	engine::Task<> Begin(std::unique_ptr<BaseScene> scene, Args args);
 	engine::Task<> Switch(std::unique_ptr<BaseScene> scene, Args args);
-	std::string LeaveScene();
+	std::string ClearPreScene();
 
 	WorldLoaded _onWorldLoaded;
 	std::unique_ptr<BaseScene> _curScene;
