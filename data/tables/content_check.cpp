@@ -104,7 +104,7 @@ void ContentCheck::ReadTable(const fs::path &path) {
 	if (engine::DecodeUtf8(text).find(U'\uFFFD') != std::u32string::npos)
 		return Refuse("the file isn't all UTF-8");
 
-	TableContent content = JXLite::ReadTable(*type, text);
+	TableContent content = ParseCSV(*type, text);
 	for (const TableFault &fault : content.faults) {
 		_place.line = fault.line;
 		_place.column = fault.column;

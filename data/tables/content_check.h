@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/tables/read_table.h"
 #include "data/tables/table.h"
+#include "data/tables/table_reader.h"
 #include "data/tables/table_type.h"
 
 #include "engine/core/text_tree.h"

@@ -1,6 +1,6 @@
 #include "data/tables/table_manager.h"
 
-#include "data/tables/read_table.h"
+#include "data/tables/table_reader.h"
 
 #include "engine/core/files.h"
 #include "engine/core/log.h"
@@ -46,7 +46,7 @@ std::unique_ptr<TableBase> TableManager::Load(const TableType &type) {
 std::unique_ptr<TableBase> TableManager::Read(const TableType &type, std::string_view secret) {
 	if (!_key)
 		_key = _sources.key();
-	TableContent content = ReadTable(type, engine::DecryptAesCbc(secret, *_key, _sources.iv));
+	TableContent content = ParseCSV(type, engine::DecryptAesCbc(secret, *_key, _sources.iv));
 	for (const TableFault &fault : content.faults)
 		if (fault.cost == TableFault::Table)
 			throw std::runtime_error(fmt::format("line {}: {}", fault.line, fault.text));

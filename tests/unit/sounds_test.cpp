@@ -1,7 +1,7 @@
 #include "data/system_define.h"
 #include "data/tables/all_tables.h"
-#include "data/tables/read_table.h"
 #include "data/tables/shared_rows.h"
+#include "data/tables/table_reader.h"
 #include "tests/support/temporary_folder.h"
 #include "tools/synth/audio_file.h"
 #include "tools/synth/clashes.h"
@@ -41,7 +41,7 @@ TEST(Sounds, EachThatTheGameCallsByNameIsThere) {
 	const auto types = Main::AllTables();
 	const auto type = std::ranges::find(types, "SoundTable", &JXLite::TableType::name);
 	const std::string text = engine::ReadFile(folders::Content() / "tables/SoundTable.txt").value();
-	const JXLite::TableContent content = JXLite::ReadTable(*type, text);
+	const JXLite::TableContent content = JXLite::ParseCSV(*type, text);
 	const auto &rows = static_cast<const JXLite::Table<Main::SoundTableCfg> &>(*content.table);
 
 	std::set<std::string> sounds;

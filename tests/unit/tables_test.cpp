@@ -1,6 +1,6 @@
 #include "data/tables/describe_table.h"
-#include "data/tables/read_table.h"
 #include "data/tables/table_manager.h"
+#include "data/tables/table_reader.h"
 #include "tests/support/temporary_folder.h"
 
 #include "engine/core/files.h"
@@ -72,7 +72,7 @@ c"d)",
 	const TableType type = DescribeTable<SampleCfg>();
 	for (const auto &[column, cell, row] : cases) {
 		SCOPED_TRACE(fmt::format("{}: {}", column, cell));
-		const TableContent content = ReadTable(type, fmt::format("ID^{}\n\n1^{}\n", column, cell));
+		const TableContent content = ParseCSV(type, fmt::format("ID^{}\n\n1^{}\n", column, cell));
 		const bool isRefused = std::ranges::count(content.faults, TableFault::Table, &TableFault::cost) != 0;
 		EXPECT_EQ(isRefused, row == nullptr);
 		if (row) {
@@ -82,13 +82,13 @@ c"d)",
 }
 
 TEST(Tables, RowsKeepTheOrderInWhichTheirKeysFirstAppear) {
-	const TableContent content = ReadTable(DescribeTable<SampleCfg>(), "\xEF\xBB\xBFID^Number^Text\r\n"
-																	   "7^not read\n"
-																	   "5^50^a\n"
-																	   "\n"
-																	   "x^1\n"
-																	   "3^30\n"
-																	   "5^51^b^more");
+	const TableContent content = ParseCSV(DescribeTable<SampleCfg>(), "\xEF\xBB\xBFID^Number^Text\r\n"
+																	  "7^not read\n"
+																	  "5^50^a\n"
+																	  "\n"
+																	  "x^1\n"
+																	  "3^30\n"
+																	  "5^51^b^more");
 	const auto &table = static_cast<const Table<SampleCfg> &>(*content.table);
 	std::string rows;
 	for (const SampleCfg &row : table)
@@ -97,7 +97,7 @@ TEST(Tables, RowsKeepTheOrderInWhichTheirKeysFirstAppear) {
 	EXPECT_EQ(table.Find(5)->Number, 51);
 	EXPECT_EQ(table.Find(7), nullptr);
 
-	const TableContent named = ReadTable(DescribeTable<NamedCfg>(), "ID^Number\n\n\n a^1");
+	const TableContent named = ParseCSV(DescribeTable<NamedCfg>(), "ID^Number\n\n\n a^1");
 	EXPECT_NE(static_cast<const Table<NamedCfg> &>(*named.table).Find(""), nullptr);
 	EXPECT_NE(static_cast<const Table<NamedCfg> &>(*named.table).Find(" a"), nullptr);
 }

@@ -29,6 +29,6 @@ struct TableContent {
 
 // Reads all there is to read, and tells all that is wrong. The first row names the columns, in any case and order but
 // for the key; the second is the authors' own.
-TableContent ReadTable(const TableType &type, std::string_view text);
+TableContent ParseCSV(const TableType &type, std::string_view text);
 
 }

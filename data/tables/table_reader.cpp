@@ -1,4 +1,4 @@
-#include "data/tables/read_table.h"
+#include "data/tables/table_reader.h"
 
 #include "data/tables/row_reader.h"
 
@@ -11,9 +11,9 @@
 namespace JXLite {
 namespace {
 
-class TableReading {
+class TableReader {
 public:
-	TableReading(const TableType &type, std::string_view text) : _type(type), _rows(text) {}
+	TableReader(const TableType &type, std::string_view text) : _type(type), _rows(text) {}
 
 	TableContent Read() {
 		_content.table = _type.makeTable();
@@ -83,8 +83,8 @@ private:
 
 }
 
-TableContent ReadTable(const TableType &type, std::string_view text) {
-	return TableReading(type, text).Read();
+TableContent ParseCSV(const TableType &type, std::string_view text) {
+	return TableReader(type, text).Read();
 }
 
 }
