@@ -8,16 +8,16 @@
 
 namespace JXLite {
 
-RecordMember::RecordMember(DataBlock &record, const char *name, Kind kind) : _record(record), _name(name), _kind(kind) {
+PropertyData::PropertyData(DataBlock &record, const char *name, Kind kind) : _record(record), _name(name), _kind(kind) {
 	record._members.push_back(this);
 }
 
-void RecordMember::MarkChanged() {
+void PropertyData::MarkChanged() {
 	_text.clear();
 	_record.Mark();
 }
 
-const std::string &RecordMember::Text() {
+const std::string &PropertyData::Text() {
 	if (_text.empty()) {
 		Json json;
 		Write(json);
@@ -27,7 +27,7 @@ const std::string &RecordMember::Text() {
 }
 
 void DataBlock::OnPropertyChanged() {
-	for (RecordMember *member : _members)
+	for (PropertyData *member : _members)
 		member->MarkChanged();
 }
 
@@ -41,8 +41,8 @@ void DataBlock::Mark() {
 
 std::string DataBlock::GetJSONString() {
 	std::string fields, properties;
-	for (RecordMember *member : _members) {
-		const bool isField = member->_kind == RecordMember::Kind::Field;
+	for (PropertyData *member : _members) {
+		const bool isField = member->_kind == PropertyData::Kind::Field;
 		if (member != &Ver && (isField || member->Text() != "null"))
 			(isField ? fields : properties) += fmt::format("\"{}\":{},", member->_name, member->Text());
 	}
@@ -52,7 +52,7 @@ std::string DataBlock::GetJSONString() {
 
 void DataBlock::Read(const Json &json) {
 	ExpectKind(json.is_object(), "a record", json);
-	for (RecordMember *member : _members)
+	for (PropertyData *member : _members)
 		if (const auto stored = json.find(member->_name); stored != json.end()) {
 			member->_text.clear();
 			member->Read(*stored);

@@ -16,16 +16,16 @@ namespace JXLite {
 class DataBlock;
 
 // What a record knows of each of its members, whatever their types.
-class RecordMember {
+class PropertyData {
 public:
 	enum class Kind { Field, Property }; // fields stand first in the stored form
 
-	RecordMember(const RecordMember &) = delete;
-	RecordMember &operator=(const RecordMember &) = delete;
+	PropertyData(const PropertyData &) = delete;
+	PropertyData &operator=(const PropertyData &) = delete;
 
 protected:
-	RecordMember(DataBlock &record, const char *name, Kind kind);
-	~RecordMember() = default;
+	PropertyData(DataBlock &record, const char *name, Kind kind);
+	~PropertyData() = default;
 	void MarkChanged();
 
 private:
@@ -47,10 +47,11 @@ private:
 //	for (const auto &[id, mail] : *data.Mails)
 //
 // Every write counts as a change, also that of an equal value.
-template <class T, RecordMember::Kind kind = RecordMember::Kind::Property> class Property final : public RecordMember {
+template <class T, PropertyData::Kind kind = PropertyData::Kind::Property> class Property final : public PropertyData {
 public:
-	Property(DataBlock &record, const char *name, T initial = {}, void (*onAssigned)(const T &) = nullptr)
-		: RecordMember(record, name, kind), _value(std::move(initial)), _onAssigned(onAssigned) {}
+	Property(DataBlock &record, const char *name, T initial = {}, void (*propertyChangedCallback)(const T &) = nullptr)
+		: PropertyData(record, name, kind), _value(std::move(initial)),
+		  _propertyChangedCallback(propertyChangedCallback) {}
 
 	operator const T &() const { return _value; }
 	const T &operator*() const { return _value; }
@@ -59,8 +60,8 @@ public:
 	Property &operator=(T value) {
 		_value = std::move(value);
 		MarkChanged();
-		if (_onAssigned)
-			_onAssigned(_value);
+		if (_propertyChangedCallback)
+			_propertyChangedCallback(_value);
 		return *this;
 	}
 	Property &operator=(const Property &other) { return *this = *other; }
@@ -78,11 +79,11 @@ private:
 	void Read(const Json &json) override { FromJson(json, _value); }
 
 	T _value;
-	void (*_onAssigned)(const T &);
+	void (*_propertyChangedCallback)(const T &);
 };
 
 // The same, for members that the stored form has before the record's name.
-template <class T> using Field = Property<T, RecordMember::Kind::Field>;
+template <class T> using Field = Property<T, PropertyData::Kind::Field>;
 
 // Something of the player's that outlives the process. A record is its own table of contents, one line a member; the
 // local database makes it, owns it, and writes it a second after its last change, and at the latest after five.
@@ -95,7 +96,7 @@ template <class T> using Field = Property<T, RecordMember::Kind::Field>;
 //
 // A constructor may give a new record its starting values: that is no change yet.
 class DataBlock {
-	std::vector<RecordMember *> _members; // first, since members enter themselves as they are made
+	std::vector<PropertyData *> _members; // first, since members enter themselves as they are made
 
 public:
 	virtual ~DataBlock() = default;
@@ -122,7 +123,7 @@ protected:
 
 private:
 	friend class LocalDataManager;
-	friend class RecordMember;
+	friend class PropertyData;
 	void Mark();
 
 	const engine::Clock *_clock = nullptr; // none while it is made and read: nothing counts as a change then
