@@ -1,52 +1,55 @@
 #include "engine/spare/dynamic_resolution.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/app/engine.h"
 
 namespace engine {
 namespace {
 
-constexpr double CoarsestDetail = 0.5; // of the pixels on either side
+constexpr double MinScaleFactor = 0.5; // of the pixels on either side
 
 // Shares of the time that a frame may take
-constexpr double SteadyGrowth = 0.035, WorthwhileRest = 0.06;
-constexpr double LittleRest = 0.1, MuchRest = 0.5;
+constexpr double DeltaThreshold = 0.035, HeadroomThreshold = 0.06;
+constexpr double ScaleHeadroomClampMin = 0.1, ScaleHeadroomClampMax = 0.5;
 
-constexpr int PatienceToRaise = 360, PatienceForSteady = 3, PatienceForFaster = 10;
-constexpr double LeastRaise = 0.035 * 0.25, MostRaise = 0.035;
+constexpr int ScaleRaiseCounterLimit = 360, ScaleRaiseCounterSmallIncrement = 3, ScaleRaiseCounterBigIncrement = 10;
+constexpr double ScaleIncreaseBasis = 0.035, ScaleIncreaseSmallFactor = 0.25, ScaleIncreaseBigFactor = 1;
 
 }
 
 double DynamicResolution::Judge(double frameTime) {
-	const double growth = _frameTime > 0 ? frameTime - _frameTime : 0;
-	const double rest = _budget - frameTime;
+	const double delta = _frameTime > 0 ? frameTime - _frameTime : 0;
+	const double headroom = _desiredFrameTime - frameTime;
 	_frameTime = frameTime;
-	if (rest < 0) {
-		Change(rest / _budget);
-	} else if (growth > rest) { // one more like this would be too much
-		Change(-growth / _budget);
+	if (headroom < 0) {
+		Change(headroom / _desiredFrameTime);
+	} else if (delta > headroom) { // one more like this would be too much
+		Change(-delta / _desiredFrameTime);
 	} else {
-		if (growth < 0)
-			_patience += PatienceForFaster;
-		else if (rest > WorthwhileRest * _budget && growth < SteadyGrowth * _budget)
-			_patience += PatienceForSteady;
-		if (_patience >= PatienceToRaise) {
-			const double ease = std::clamp((rest / _budget - LittleRest) / (MuchRest - LittleRest), 0.0, 1.0);
-			Change(LeastRaise + (MostRaise - LeastRaise) * ease);
+		if (delta < 0)
+			_scaleRaiseCounter += ScaleRaiseCounterBigIncrement;
+		else if (headroom > HeadroomThreshold * _desiredFrameTime && delta < DeltaThreshold * _desiredFrameTime)
+			_scaleRaiseCounter += ScaleRaiseCounterSmallIncrement;
+		if (_scaleRaiseCounter >= ScaleRaiseCounterLimit) {
+			const double ease = std::clamp((headroom / _desiredFrameTime - ScaleHeadroomClampMin) /
+											   (ScaleHeadroomClampMax - ScaleHeadroomClampMin),
+										   0.0, 1.0);
+			Change(ScaleIncreaseBasis * std::lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, ease));
 		}
 	}
-	return _factor;
+	return _currentScaleFactor;
 }
 
 void DynamicResolution::Change(double by) {
-	_patience = 0;
-	_factor = std::clamp(_factor + by, 0.0, 1.0);
+	_scaleRaiseCounter = 0;
+	_currentScaleFactor = std::clamp(_currentScaleFactor + by, 0.0, 1.0);
 }
 
 void DynamicResolution::OnFrame() {
 	const double factor = Judge(GetEngine().WorkTime() * 1000);
-	GetEngine().screen.SetDetail(static_cast<float>(CoarsestDetail + (1 - CoarsestDetail) * factor));
+	GetEngine().screen.SetDetail(static_cast<float>(MinScaleFactor + (1 - MinScaleFactor) * factor));
 }
 
 void DynamicResolution::OnDestroyed() {

@@ -8,7 +8,7 @@ namespace engine {
 // spare. It works for as long as its node has it; without one, everything is drawn in full.
 class DynamicResolution final : public Component {
 public:
-	explicit DynamicResolution(double framesASecond = 60) : _budget(1000 / framesASecond) {}
+	explicit DynamicResolution(double desiredFrameRate = 60) : _desiredFrameTime(1000 / desiredFrameRate) {}
 
 	void OnFrame() override;
 	void OnDestroyed() override;
@@ -19,10 +19,10 @@ public:
 private:
 	void Change(double by);
 
-	double _budget;
+	double _desiredFrameTime;
 	double _frameTime = 0; // of the frame before
-	double _factor = 1;
-	int _patience = 0; // grows in frames that leave time to spare
+	double _currentScaleFactor = 1;
+	int _scaleRaiseCounter = 0; // grows in frames that leave time to spare
 };
 
 }
