@@ -12,12 +12,14 @@
 #include "engine/world/glow.h"
 #include "engine/world/label.h"
 #include "engine/world/line.h"
+#include "engine/world/particle_spawner.h"
 #include "engine/world/particles.h"
-#include "engine/world/reflection.h"
+#include "engine/world/reflection_script.h"
 #include "engine/world/speaker.h"
+#include "engine/world/splash_script.h"
 #include "engine/world/sprite.h"
 #include "engine/world/tile_grid.h"
-#include "engine/world/water.h"
+#include "engine/world/water_controller.h"
 #include "engine/world/world.h"
 
 namespace engine {
@@ -34,8 +36,10 @@ Templates::Templates(World &world, std::filesystem::path folder) : _world(world)
 	AddKind<Sprite>("sprite");
 	AddKind<Figure>("figure");
 	AddKind<Particles>("particles");
-	AddKind<Reflection>("reflection");
-	AddKind<Water>("water");
+	AddKind<ParticleSpawner>("spawner");
+	AddKind<WaterController>("water");
+	AddKind<ReflectionScript>("reflection");
+	AddKind<SplashScript>("splashes");
 	AddKind<Line>("line");
 	AddKind<LightningBolt>("bolt");
 	AddKind<Glow>("glow");

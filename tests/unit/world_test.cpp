@@ -3,7 +3,10 @@
 #include "engine/world/camera.h"
 #include "engine/world/figure.h"
 #include "engine/world/label.h"
+#include "engine/world/particle_spawner.h"
 #include "engine/world/particles.h"
+#include "engine/world/reflection_script.h"
+#include "engine/world/splash_script.h"
 #include "engine/world/sprite.h"
 
 #include <SDL_image.h>
@@ -343,6 +346,78 @@ TEST_F(WorldTest, ParticlesTellHowFarTheyHaveGrown) {
 	ExpectNear({ring.Age(), ring.SizeNow()}, {0.2f, 1});
 	Frames(20);
 	EXPECT_EQ(ring.SizeNow(), 2);
+}
+
+TEST_F(WorldTest, AReflectionTurnsAboutItsParentsEdgeAndStaysDownWhenThatRises) {
+	WritePicture("boat");
+	Engine &engine = Start();
+	const struct {
+		const char *look;
+		Vec2 place, left, up; // where it lies, and where its picture's left and upper sides point to
+	} cases[] = {
+		{"rotation=180", {3, 3}, {-1, 0}, {0, -1}},
+		{"rotation=90", {2.5f, 3.5f}, {0, -1}, {-1, 0}},
+		{"rotation=180 flip-x offset=1,2", {4, 5}, {1, 0}, {0, -1}},
+		{"beside flip-y size=2,1 offset=1,0", {4, 4}, {2, 0}, {0, -1}},
+		{"beside flip-x", {3, 4}, {1, 0}, {0, 1}},
+	};
+	for (const auto &[look, place, left, up] : cases) {
+		SCOPED_TRACE(look);
+		Node &boat = engine.world.Add("boat");
+		boat.SetLocalPosition({3, 4});
+		boat.Add<Sprite>().SetPicture("boat"); // 1 by 1
+		Node &node = boat.AddChild("Reflection");
+		auto &reflection = node.Add<ReflectionScript>();
+		reflection.Load(ParseTextTree(std::string("reflection stays-down dropoff=0.05 ") + look, "test").children[0]);
+		Frames(1);
+		ExpectNear(node.WorldPosition(), place);
+		ExpectNear(node.WorldTransform().Direction({-1, 0}), left);
+		ExpectNear(node.WorldTransform().Direction({0, 1}), up);
+		for (const auto &[risen, sunk] : {std::pair(4, 4), {20, 10}, {-1, 1}, {0, 0}}) {
+			boat.SetLocalPosition({3, 4.0f + static_cast<float>(risen)});
+			Frames(1);
+			ExpectNear(node.WorldPosition(), place - Vec2(0, sunk));
+		}
+	}
+	EXPECT_EQ(errors, Lines());
+}
+
+TEST_F(WorldTest, SplashesFollowWhatMovesAndSprayComesDownAgain) {
+	WritePicture("drop");
+	Write("templates/drop.txt", "node drop\n\tsprite drop\n");
+	Write("templates/leaf.txt", "node leaf\n\tsprite drop\n");
+	Engine &engine = Start();
+	const auto count = [&](std::string_view name) {
+		return std::ranges::count_if(engine.world.Root().Children(), [&](const auto &n) { return n->name == name; });
+	};
+	Node &swimmer = engine.world.Add("swimmer");
+	swimmer.Add<SplashScript>().Load(ParseTextTree("splashes drop leaps", "test").children[0]);
+	Frames(5);
+	EXPECT_EQ(count("drop(Clone)"), 0) << "it keeps still";
+	for (const float height : {1, 2, 3, 2, 1, 2}) {
+		swimmer.SetLocalPosition({0, height});
+		Frames(1);
+	}
+	EXPECT_EQ(count("drop(Clone)"), 2) << "one for each time that it leaps up";
+	Frames(20);
+	EXPECT_EQ(count("drop(Clone)"), 0);
+
+	auto &spawner = engine.world.Add("fountain").Add<ParticleSpawner>();
+	spawner.Load(
+		ParseTextTree("spawner count=4 every=9 life=1 cone=0\n\tprefab drop\n\tprefab leaf probability=3", "test")
+			.children[0]);
+	int leaves = 0;
+	for (int i = 0; i < 4000; ++i)
+		leaves += spawner.ChoosePrefab() == "leaf";
+	EXPECT_NEAR(leaves, 3000, 150);
+	Frames(1);
+	EXPECT_EQ(count("drop(Clone)") + count("leaf(Clone)"), 4);
+	const Node &flying = *engine.world.Root().Children().back();
+	EXPECT_NEAR(flying.WorldPosition().y, 1.1f, 0.01f);
+	Frames(30);
+	EXPECT_LT(flying.WorldPosition().y, 4) << "it would be there without gravity";
+	Frames(25);
+	EXPECT_EQ(count("drop(Clone)") + count("leaf(Clone)"), 0);
 }
 
 TEST_F(WorldTest, ACameraShowsAtLeastItsWidthAndItsHeight) {

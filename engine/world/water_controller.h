@@ -6,7 +6,7 @@ namespace engine {
 
 // Brings the sprite of its node to life as water: crests drift over it, and foam laps along its upper edge. Everything
 // follows from the clock, so a changed value shows in the next frame.
-class Water final : public Drawable {
+class WaterController final : public Drawable {
 public:
 	float waveSize = 1; // world units: a crest's length
 	float waveOpacity = 0.02f;

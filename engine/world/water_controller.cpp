@@ -1,4 +1,4 @@
-#include "engine/world/water.h"
+#include "engine/world/water_controller.h"
 
 #include <algorithm>
 #include <cmath>
@@ -29,7 +29,7 @@ Vec2 Scattered(int n) {
 
 }
 
-void Water::Load(const TextLine &line) {
+void WaterController::Load(const TextLine &line) {
 	LoadOrder(line);
 	tint = GetEngine().palette.Get(line, "tint");
 	const std::pair<const char *, float &> numbers[] = {
@@ -41,7 +41,7 @@ void Water::Load(const TextLine &line) {
 		number = line.Number(key, number);
 }
 
-void Water::Draw(Canvas &canvas, const DrawState &state) {
+void WaterController::Draw(Canvas &canvas, const DrawState &state) {
 	const Sprite *sprite = GetNode().Get<Sprite>();
 	if (!sprite)
 		return;
@@ -53,7 +53,7 @@ void Water::Draw(Canvas &canvas, const DrawState &state) {
 }
 
 // A crest fades before it reaches a shore, and comes back from the opposite one.
-void Water::DrawWaves(Canvas &canvas, const Rect &area, const DrawState &state) const {
+void WaterController::DrawWaves(Canvas &canvas, const Rect &area, const DrawState &state) const {
 	const Vec2 room{area.w - waveSize, area.h};
 	if (waveSize <= 0 || room.x <= 0 || room.y <= 0)
 		return;
@@ -69,7 +69,7 @@ void Water::DrawWaves(Canvas &canvas, const Rect &area, const DrawState &state) 
 }
 
 // An unbroken rim, from which flecks float off and melt.
-void Water::DrawFoam(Canvas &canvas, const Rect &area, const DrawState &state) const {
+void WaterController::DrawFoam(Canvas &canvas, const Rect &area, const DrawState &state) const {
 	constexpr float turn = glm::radians(360.0f), reach = 3; // rims
 	DrawCrest(canvas, {area.x, area.y, area.w, foamLength}, foamOpacity, state);
 	for (int fleck = 0; fleck < static_cast<int>(foamAmount); ++fleck) {
@@ -81,7 +81,7 @@ void Water::DrawFoam(Canvas &canvas, const Rect &area, const DrawState &state) c
 	}
 }
 
-void Water::DrawCrest(Canvas &canvas, const Rect &place, float alpha, const DrawState &state) const {
+void WaterController::DrawCrest(Canvas &canvas, const Rect &place, float alpha, const DrawState &state) const {
 	const int bends = std::max(1, static_cast<int>(place.w / BendEvery));
 	std::vector<Vec2> points;
 	for (int bend = 0; bend <= bends; ++bend) {
@@ -95,7 +95,7 @@ void Water::DrawCrest(Canvas &canvas, const Rect &place, float alpha, const Draw
 			   state);
 }
 
-float Water::Seconds() const {
+float WaterController::Seconds() const {
 	return static_cast<float>(GetEngine().clock.Now(TimeKind::Scaled));
 }
 
