@@ -56,9 +56,10 @@ void Canvas::DrawPicturePart(const Picture &picture, int part, const Rect &area,
 	DrawPixels(picture, part, area, state, Blend::Normal);
 }
 
-void Canvas::DrawPictureCut(const Picture &picture, const Rect &shown, const Rect &area, const DrawState &state) {
+void Canvas::DrawPictureCut(const Picture &picture, const Rect &shown, const Rect &area, const DrawState &state,
+							Blend blend) {
 	const Rect target{area.x + shown.x * area.w, area.y + shown.y * area.h, shown.w * area.w, shown.h * area.h};
-	_painter.DrawPart(PixelsOf(picture, {area.w, area.h}, state), shown, state.transform, target, state.tint);
+	_painter.DrawPart(PixelsOf(picture, {area.w, area.h}, state), shown, state.transform, target, state.tint, blend);
 }
 
 void Canvas::DrawSliced(const Picture &picture, const Rect &area, const DrawState &state, float unit, Blend blend) {

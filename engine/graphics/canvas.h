@@ -32,7 +32,8 @@ public:
 					Blend blend = Blend::Normal);
 	void DrawPicturePart(const Picture &picture, int part, const Rect &area, const DrawState &state);
 	// Only the share `shown` (0 to 1 in both directions) of the picture, in its share of the area.
-	void DrawPictureCut(const Picture &picture, const Rect &shown, const Rect &area, const DrawState &state);
+	void DrawPictureCut(const Picture &picture, const Rect &shown, const Rect &area, const DrawState &state,
+						Blend blend = Blend::Normal);
 	void FillRect(const Rect &area, const Color &color, const DrawState &state, Blend blend = Blend::Normal);
 	// Fills the area except for a hole with round corners.
 	void FillAround(const Rect &area, const Rect &hole, float round, const Color &color, const DrawState &state);

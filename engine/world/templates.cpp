@@ -19,6 +19,7 @@
 #include "engine/world/splash_script.h"
 #include "engine/world/sprite.h"
 #include "engine/world/tile_grid.h"
+#include "engine/world/uv_scroll.h"
 #include "engine/world/water_controller.h"
 #include "engine/world/world.h"
 
@@ -34,6 +35,7 @@ bool IsNode(const TextLine &line) {
 Templates::Templates(World &world, std::filesystem::path folder) : _world(world), _folder(std::move(folder)) {
 	AddKind<Camera>("camera");
 	AddKind<Sprite>("sprite");
+	AddKind<UVscroll>("scrolls");
 	AddKind<Figure>("figure");
 	AddKind<Particles>("particles");
 	AddKind<ParticleSpawner>("spawner");

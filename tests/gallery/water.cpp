@@ -10,6 +10,7 @@
 #include "engine/world/reflection_script.h"
 #include "engine/world/splash_script.h"
 #include "engine/world/sprite.h"
+#include "engine/world/uv_scroll.h"
 #include "tests/gallery/page.h"
 
 namespace gallery {
@@ -102,6 +103,11 @@ void FillWater(Engine &engine, const std::string &) {
 	Node &swimmer = Stand(engine, {"city-cat", 0.8f, {-1.5f, -7.2f}, "rotation=180"});
 	swimmer.Add<Sways>(Vec2(2.5f, 0));
 	swimmer.Add<SplashScript>().Load(ParseTextTree(Ripples, "water").children[0]);
+	Node &mist = engine.world.Add("Mist");
+	mist.SetLocalPosition({0, -8});
+	mist.Add<Sprite>().Load(
+		ParseTextTree("sprite city-cloud size=10,1.5 tint=paper/0.4 order=3,0", "water").children[0]);
+	mist.Add<UVscroll>().scrollSpeedY = 0;
 	Node &fountain = engine.world.Add("Fountain");
 	fountain.SetLocalPosition({3.4f, -7.8f});
 	fountain.Add<ParticleSpawner>().Load(ParseTextTree(Spray, "water").children[0]);
