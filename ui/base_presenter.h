@@ -20,9 +20,11 @@ public:
 	const std::string &Name() const { return _name; } // "CityPresenter"
 	const std::string &PackageName() const { return _package; }
 	UILayer Layer() const { return _layer; }
-	CacheTime Cache() const { return _cache; }
 	bool IsOnScreen() const { return _showing != nullptr; } // from ShowWindow to the end of the closing animation
 	bool GetIsLoadDone() const { return _isLoadDone; }		// from OnOpened to OnClosed
+
+	// Asleep: the game calls none of these.
+	CacheTime Cache() const { return _cache; }
 
 protected:
 	BasePersenter(std::unique_ptr<BaseView> view, std::unique_ptr<BaseModel> model)
@@ -68,6 +70,8 @@ public:
 	}
 
 	ViewType &View() const { return static_cast<ViewType &>(*_view); }
+
+	// Asleep: the game calls none of these.
 	ModelType &Model() const { return static_cast<ModelType &>(*_model); }
 };
 

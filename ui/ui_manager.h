@@ -73,12 +73,14 @@ public:
 
 	// Nothing is open but the city, or the battle's main window, with what belongs to it and what floats above all.
 	bool IsOnlyCityView() const;
-	bool IsOnlyXMainView() const;
 
 	// Destroys all windows, as a scene is left; also those that are shown meanwhile.
 	void CleanAll();
 
 	void OnUpdate() override;
+
+	// Asleep: the game calls none of these.
+	bool IsOnlyXMainView() const;
 
 private:
 	friend class WindowPart;

@@ -18,8 +18,9 @@ public:
 	void OnClosed() override;
 
 	void OpenGMSkipAd(std::function<void()> onWatched); // a moment's stand-in for an advert
-	void SetGMSpeed();
 
+	// Asleep: the game calls none of these.
+	void SetGMSpeed();
 	// The meter of damage a second, for a battle to feed
 	void SetWaveTime() { _wave = {}; }
 	void UpdateDmg(int damage) { _wave.damage += damage; }

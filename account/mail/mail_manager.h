@@ -43,10 +43,12 @@ public:
 	// Writing. The letter is in the mailbox after the next refresh; an id without a row in Email.txt writes none.
 	void CreateLocalMailFromID(int mailID, std::vector<Item> items, std::initializer_list<engine::TextValue> args = {});
 	void CreateLocalMail(Mail mail); // it gets a unique_id of its own
-	void SendLimitNetMail() { CreateLocalMailFromID(ID_LimitNet_MailID, {}); }
 	// To another player, who reads it in their own language. It needs two arguments.
 	static void CreateOnlineMailFromID(std::string frid, int mailID, std::vector<Item> items,
 									   const std::vector<std::string> &args);
+
+	// Asleep: the game calls none of these.
+	void SendLimitNetMail() { CreateLocalMailFromID(ID_LimitNet_MailID, {}); }
 
 private:
 	static void ProcessLocalMail(Mail &mail);

@@ -110,13 +110,15 @@ public:
 	virtual bool OnCompatible(const Json & /* json */, int /* oldVer */) { return true; }
 
 	void OnPropertyChanged(); // for a change behind a shared pointer, which no property sees
-	bool CheckNeedSave() const { return _needSave; }
-	void StopSave() { _enabled = false; }
 	void SetNeedSaveToServer(bool needed) { _needSaveToServer = needed; }
 
 	// The stored form: own fields, the name and the compatibility version, own properties, the version.
 	std::string GetJSONString();
 	void Read(const Json &json); // throws when a member doesn't fit
+
+	// Asleep: the game calls none of these.
+	bool CheckNeedSave() const { return _needSave; }
+	void StopSave() { _enabled = false; }
 
 protected:
 	explicit DataBlock(std::string_view name) : Name(name) {}

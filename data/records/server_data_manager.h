@@ -33,7 +33,6 @@ public:
 
 	// Seconds since 1970-01-01 UTC; the device's when the server hasn't told within six seconds.
 	engine::Task<int64_t> GetServerTime();
-	int64_t ServerTime() const { return _currTime; } // as last heard
 
 	// The upload
 	void Add(const std::string &name, const std::string &text) { _cacheData[name] = text; }
@@ -43,17 +42,20 @@ public:
 	void SetSaveEnabled(bool enabled) { _saveEnabled = enabled; }
 	void SaveImmediately(); // the next batch doesn't wait for its turn
 	void OnUpdate() override;
-	engine::Task<> SaveAllToServer();
 	void StopSaveToServer() { _cancelSave.Cancel(); } // for good
 
-	bool CheckSaving() const; // a batch was made and hasn't been answered
-	void SaveServerFlag();
 	void DisableSaveServerFlag(); // the flag record's own changes are no longer uploaded
 
 	// Writes the server's copy into the local database. Records that are live already don't change.
 	engine::Task<Restore> LoadData();
 	// Asks the server to forget this user. Over after six seconds at most, whatever came of it.
 	engine::Task<> DeleteData();
+
+	// Asleep: the game calls none of these.
+	int64_t ServerTime() const { return _currTime; } // as last heard
+	engine::Task<> SaveAllToServer();
+	bool CheckSaving() const; // a batch was made and hasn't been answered
+	void SaveServerFlag();
 
 private:
 	using Records = engine::OrderedMap<std::string, std::string>; // the latest JSON text by storage name

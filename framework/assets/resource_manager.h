@@ -37,7 +37,9 @@ public:
 	// Nothing, and an error in the log, where there is none.
 	std::optional<NodeTemplate> LoadAssetSync(std::string_view location);
 	void Release(std::string_view location); // one load
-	void ReleasePreSceneRes();				 // all of them; what is asked for again is read anew
+
+	// Asleep: the game calls none of these.
+	void ReleasePreSceneRes(); // all of them; what is asked for again is read anew
 	int UseCount(std::string_view location) const;
 
 private:

@@ -38,6 +38,8 @@ public:
 	const std::string &Path() const { return _path; }
 	SceneType Type() const { return _type; }
 	engine::Camera *MainCamera() const { return _camera; }
+
+	// Asleep: the game calls none of these.
 	bool IsLoadingFinished() const { return _isLoadingFinished; }
 	bool IsLoadedFinished() const { return _isLoadedFinished; }
 

@@ -34,12 +34,14 @@ public:
 		return scene;
 	}
 	bool IsSwitchScene() const { return _isSwitching; }
-	bool HasEnteredSim() const { return _hasEnteredSim; }
 
 	std::function<void(const std::string &why)> onFailed; // nothing is left to play: not even a way back
 
 	void OnUpdate() override;
 	void DropScenes(); // as the game ends: no hook runs
+
+	// Asleep: the game calls none of these.
+	bool HasEnteredSim() const { return _hasEnteredSim; }
 
 private:
 	engine::Task<> Begin(std::unique_ptr<BaseScene> scene, Args args);

@@ -27,6 +27,9 @@ public:
 								 const std::filesystem::path &folder = {}) {
 		return Save(SerializeObject(object), fileName, folder);
 	}
+
+	// Asleep: the game calls none of these.
+
 	// What was never saved, or can't be read, is an object as it begins.
 	template <class T> static T GetLocalStorage(const std::string &fileName) {
 		try {

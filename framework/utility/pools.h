@@ -70,11 +70,6 @@ public:
 		}
 	}
 
-	// The oldest first; nothing when there are none.
-	const std::vector<T> *GetAllWithKey(const Key &key) const {
-		const auto queue = _pools.find(key);
-		return queue == _pools.end() || queue->second.empty() ? nullptr : &queue->second;
-	}
 	int AllCount() const {
 		size_t count = 0;
 		for (const auto &[key, queue] : _pools)
@@ -89,6 +84,14 @@ public:
 		std::vector<T> leaving = std::move(queue.value());
 		_pools.erase(queue);
 		DestroyAll(leaving);
+	}
+
+	// Asleep: the game calls none of these.
+
+	// The oldest first; nothing when there are none.
+	const std::vector<T> *GetAllWithKey(const Key &key) const {
+		const auto queue = _pools.find(key);
+		return queue == _pools.end() || queue->second.empty() ? nullptr : &queue->second;
 	}
 	void ClearAll() {
 		auto leaving = std::exchange(_pools, {});

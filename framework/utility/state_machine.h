@@ -40,11 +40,8 @@ public:
 	const std::string &Name() const { return _name; }
 	float Timer() const { return _timer; } // seconds since it was entered
 	JxStateMachine *Parent() const { return _parent; }
-	JxState *PreState() const { return _preState; }	  // while it is the current one
-	JxState *NextState() const { return _nextState; } // once it was left
 
 	void AddTransition(JxTransition &transition); // once each
-	const std::vector<JxTransition *> &Transitions() const { return _transitions; }
 	void SetStateMachine(JxStateMachine &machine) { _parent = &machine; }
 
 	// Called by the machine
@@ -52,6 +49,11 @@ public:
 	void Update(float seconds);
 	void FixedUpdate(float seconds) { OnFixedUpdate(seconds); }
 	void Exit(JxState *next);
+
+	// Asleep: the game calls none of these.
+	JxState *PreState() const { return _preState; }	  // while it is the current one
+	JxState *NextState() const { return _nextState; } // once it was left
+	const std::vector<JxTransition *> &Transitions() const { return _transitions; }
 
 protected:
 	virtual void OnEnter(JxState * /* previous */) {}
@@ -84,13 +86,8 @@ public:
 	const std::string &Name() const { return _name; }
 	template <class T> T *Env() const { return dynamic_cast<T *>(_env); }
 
-	void AddState(JxState &state);	  // the first one of a name counts
-	void RemoveState(JxState &state); // another one may become current, without entering it
-	const engine::OrderedMap<std::string, JxState *> &States() const { return _states; }
-	JxState *GetStateWithName(const std::string &name) const;
-	JxState *GetStateWithTag(const std::string &tag) const; // the first one
+	void AddState(JxState &state); // the first one of a name counts
 	JxState *CurState() const { return _curState; }
-	JxState *DefaultState() const { return _defaultState; }
 
 	void SwitchState(JxState &state);						 // the current one, too, is left and entered again
 	void SetCurState(JxState &state) { _curState = &state; } // neither leaves nor enters anything
@@ -100,6 +97,13 @@ public:
 	void OnFixedUpdate(float seconds);
 	void OnExit(JxState *next = nullptr);
 	void Clear();
+
+	// Asleep: the game calls none of these.
+	void RemoveState(JxState &state); // another one may become current, without entering it
+	const engine::OrderedMap<std::string, JxState *> &States() const { return _states; }
+	JxState *GetStateWithName(const std::string &name) const;
+	JxState *GetStateWithTag(const std::string &tag) const; // the first one
+	JxState *DefaultState() const { return _defaultState; }
 
 private:
 	std::string _name;

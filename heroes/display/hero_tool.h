@@ -36,7 +36,6 @@ std::vector<std::pair<int, int>> GetAttributeAfterCalLv(const HeroCfg &cfg, int 
 HpAndAtk GetHpAndAtk(const HeroCfg &cfg, int level);									// the table's values alone
 HpAndAtk GetHpAndAtk(const HeroData &hero);												// with equipment and talents
 int GetCumulativeHeroLevel(int count);													// of the best so many
-std::vector<const SkillCfg *> GetHeroSkillCfg(int battleItemId);
 
 // The lineup
 const HeroData *GetFighter(); // who stands on the lowest place; none in an empty lineup
@@ -46,6 +45,9 @@ bool CheckHasEmptyLocation(); // and somebody at home who could take it
 inline bool CheckHeroCanUpgrade(const HeroData &) {
 	return false;
 }
+
+// Asleep: the game calls none of these.
+std::vector<const SkillCfg *> GetHeroSkillCfg(int battleItemId);
 bool CheckHeroBtnState();
 inline bool CheckIsNewCard(int /* item id */) {
 	return false;

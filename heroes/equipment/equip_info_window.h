@@ -28,6 +28,8 @@ public:
 	bool Upgrade();
 	void OneKeyUpgrade(); // as far as the materials go
 	void Equip();
+
+	// Asleep: the game calls none of these.
 	void TakeoffEquip(); // no button does this: a worn piece is only ever replaced
 
 private:

@@ -24,8 +24,10 @@ public:
 	void SelectMode();
 	void DeployMode(const HeroItemShow &hero);
 	void OnReadyPositionClick(int location); // the chosen hero goes there
-	void OnReadyExchange(const HeroItemShow &first, const HeroItemShow &second);
 	void OnEditDoneClick();
+
+	// Asleep: the game calls none of these.
+	void OnReadyExchange(const HeroItemShow &first, const HeroItemShow &second);
 
 private:
 	void SetEditMode(EEditMode mode);

@@ -30,9 +30,11 @@ public:
 	void OpenRefreshView();		  // shows the campaign anew, as far as the player has come by now
 	void SetChapter(int chapter); // at once; one that isn't in sight is left alone
 	static void OnRankClick();	  // for the plate of trophies, which is the city's
-	void RefreshPatrolBtn(SystemDefine::BtnState state); // patrols belong to the chapter that the player has come to
 	// What a box of the strip holds, above it, until the next press.
 	void ShowBoxReward(int index, std::vector<RewardShow> rewards, EBoxState state);
+
+	// Asleep: the game calls none of these.
+	void RefreshPatrolBtn(SystemDefine::BtnState state); // patrols belong to the chapter that the player has come to
 
 private:
 	engine::ui::List &Pages() const;

@@ -55,6 +55,7 @@ std::optional<int64_t> SecondsLeft(const BtnItem &item); // nothing for one that
 void Open(const BtnItem &item);
 void Open(Feature feature); // or tells why it is locked
 
+// Asleep: the game calls none of these.
 SystemDefine::BtnState CheckTestState(); // of the daily challenge, which has no button in the city
 
 }

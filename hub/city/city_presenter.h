@@ -33,9 +33,11 @@ public:
 
 	// By a feature's name, "Bag". One that belongs in no list is logged, and gives (0, 0) or nothing.
 	engine::Vec2 GetBtnFlyPos(std::string_view name) const; // where its button is, or would be; in root units
-	engine::ui::Component *GetBtnByName(std::string_view name) const;
 
 	void OnAFKClick() { CityButtons::Open(Feature::AFK); }
+
+	// Asleep: the game calls none of these.
+	engine::ui::Component *GetBtnByName(std::string_view name) const;
 
 private:
 	struct Slot {

@@ -33,12 +33,9 @@ public:
 	// The lists
 	void RefreshBtnList(const std::vector<BtnItem> &items, ECityListType type);
 	void RefreshBtnState(std::string_view id, BtnState state);
-	void RefreshBtnTitle(std::string_view id, std::string_view text);
 	void RefreshBtnTimer(std::string_view id, std::string_view text);
 	engine::ui::Component *FindBtn(std::string_view id) const;
-	engine::ui::Component *GetBtnByName(int index, ECityListType type) const;
 	engine::Vec2 GetBtnPos(int index, ECityListType type) const; // the middle of that place, taken or not
-	engine::Task<> EffectFlyToBtn(engine::Vec2 start, engine::Vec2 end);
 
 	// The player
 	void SetPlayerInfoView(std::string_view avatar, std::string_view frame, bool hasRedDot);
@@ -52,6 +49,11 @@ public:
 	void SetActiveCenterBtnShow(const std::optional<Activity> &activity) { ShowActivity(CenterBtn, activity); }
 	void SetLeftTopActionBtnTime(std::string_view time) { ShowActivityTime(LeftTopBtn, time); }
 	void SetCenterActionBtnTime(std::string_view time) { ShowActivityTime(CenterBtn, time); }
+
+	// Asleep: the game calls none of these.
+	void RefreshBtnTitle(std::string_view id, std::string_view text);
+	engine::ui::Component *GetBtnByName(int index, ECityListType type) const;
+	engine::Task<> EffectFlyToBtn(engine::Vec2 start, engine::Vec2 end);
 
 private:
 	static constexpr std::string_view LeftTopBtn = "Btn_Active_LeftTop", CenterBtn = "Btn_Active_Center";

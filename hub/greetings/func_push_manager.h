@@ -28,8 +28,10 @@ struct FuncWindowObj {
 
 	FuncWindowObj &SetCheckFunc(decltype(CheckFunc) check) { return CheckFunc = std::move(check), *this; }
 	FuncWindowObj &SetGetArgsFunc(decltype(GetArgsFunc) args) { return GetArgsFunc = std::move(args), *this; }
-	FuncWindowObj &SetPostPopupAsync(decltype(PostCloseAsync) flow) { return PostCloseAsync = std::move(flow), *this; }
 	FuncWindowObj &SetOnFinalized(decltype(OnFinalized) last) { return OnFinalized = std::move(last), *this; }
+
+	// Asleep: the game calls none of these.
+	FuncWindowObj &SetPostPopupAsync(decltype(PostCloseAsync) flow) { return PostCloseAsync = std::move(flow), *this; }
 };
 
 // The windows that greet the player in the hub, one after the other and in the order of their kinds. Meanwhile the hub

@@ -20,6 +20,8 @@ public:
 	void OnOpened(const JXLite::Args &args) override;
 	void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) override;
 
+	// Asleep: the game calls none of these.
+
 	// Puts a battle's experience for the season's pass among the rewards, up to the day's limit. The campaign gives
 	// none.
 	static void AddArenaSeasonPass(bool isWin, RewardMap &rewards);

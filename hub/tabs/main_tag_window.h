@@ -23,9 +23,11 @@ public:
 	void BottomTagChange(Tab tab, bool isClick, const JXLite::Args &args = {});
 	void SetTagBtnStatus(Tab tab); // selects it, and closes the windows of the others
 	void RefreshBtnStatus(Tab tab, SystemDefine::BtnState state);
+	engine::ui::Element *GetObjectWithName(std::string_view name) const; // "btn1": where a picture flies to
+
+	// Asleep: the game calls none of these.
 	static bool OnChallengeBtnClick(); // the challenges have no tab while they begin no battle
 	static bool OnTalentClick();	   // nor have the talents
-	engine::ui::Element *GetObjectWithName(std::string_view name) const; // "btn1": where a picture flies to
 
 private:
 	static constexpr float TapPauseSeconds = 0.3f; // taps that follow each other faster are ignored

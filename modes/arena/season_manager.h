@@ -26,7 +26,6 @@ public:
 	bool IsDuringSeason() const { return CurrentSeasonCfg() != nullptr; }
 	const ArenaSeasonCfg *CurrentSeasonCfg() const;
 	const ArenaSeasonCfg *FindPrevCloseSeasonCfg() const;
-	const ArenaSeasonCfg *FindNextCloseSeasonCfg() const;
 	int64_t CurrentEndTimestamp() const; // 0 while none runs
 	int64_t SecondsLeft() const;		 // the same
 
@@ -39,6 +38,9 @@ public:
 	void InitSeasonData(); // joins the running season, if the player may, or takes it up again
 	void NoteTrophies();   // after they have changed: joins, and keeps the season's best
 	bool IsShowingResult() const { return _showing && !_showing->IsDone(); } // also between two of its windows
+
+	// Asleep: the game calls none of these.
+	const ArenaSeasonCfg *FindNextCloseSeasonCfg() const;
 
 private:
 	// What the windows tell of a season that is settled and saved already.

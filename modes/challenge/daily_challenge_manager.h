@@ -44,10 +44,12 @@ public:
 
 	// Red dots
 	SystemDefine::BtnState CheckDailyChallengeState() const;
-	SystemDefine::BtnState CheckChallengBtnState() const; // of this and the past wars together
 
 	static const FightDayCfg *GetCfgByDifficulty(Difficulty difficulty);
 	static const FightDayCfg *GetCurDifficultyCfg() { return GetCfgByDifficulty(Difficulty::Normal); }
+
+	// Asleep: the game calls none of these.
+	SystemDefine::BtnState CheckChallengBtnState() const; // of this and the past wars together
 
 private:
 	void ResetRecord();

@@ -18,6 +18,7 @@ public:
 	void RefreshScreen() override { SetMap(); }
 	void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) override;
 
+	// Asleep: the game calls none of these.
 	void ShowConfirm(); // asks before a start
 
 private:

@@ -32,9 +32,11 @@ public:
 	SystemDefine::BtnState CheckCurState() const;
 
 	void StartCombat(int id, int index);
-	void PassCombat() { _pastWarsData.PassWar(CurId); }
 	bool CheckRewardReveice(int id, int index) const { return _pastWarsData.CheckRewardReveice(id, index); }
 	void ReceiveReward(int id, int index) { _pastWarsData.ReceiveReward(id, index); } // notes it; the window grants
+
+	// Asleep: the game calls none of these.
+	void PassCombat() { _pastWarsData.PassWar(CurId); }
 
 private:
 	PastWarsData &_pastWarsData;

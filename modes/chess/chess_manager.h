@@ -35,13 +35,15 @@ public:
 	void RefreshSeasonCfg() { CurrentSeasonCfg = FindCurrentSeasonCfg(); }
 	static int64_t GetSeasonEndTimestamp(const AutoChessSeasonCfg &season);
 	static const AutoChessSeasonCfg *FindCurrentSeasonCfg();
-	static const AutoChessSeasonCfg *FindNextCloseSeasonCfg();
 	static const AutoChessSeasonCfg *FindPrevCloseSeasonCfg();
 
 	static std::string AreaName(int area); // empty for none
 
 	// Keeps the waiting window up until a request has ended. False when it failed; the player has been told.
 	static engine::Task<bool> WaitFor(engine::Task<> request);
+
+	// Asleep: the game calls none of these.
+	static const AutoChessSeasonCfg *FindNextCloseSeasonCfg();
 
 private:
 	static engine::Task<> OpenAreaChoice();

@@ -11,6 +11,7 @@ public:
 
 	void OnCreated() override { CloseOn({"btn_cancel"}); }
 
+	// Asleep: the game calls none of these.
 	void SetMatchSuccess();
 };
 

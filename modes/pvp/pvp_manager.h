@@ -20,10 +20,12 @@ struct PvpOutsidersData {
 	int Rank = 0; // a row of PvPRankCfg
 
 	int Icon() const;
-	const std::string &Uname() const;
 	int Frame() const;
 	int Trophies() const;
 	int Cp() const;
+
+	// Asleep: the game calls none of these.
+	const std::string &Uname() const;
 };
 
 // The ranked duels: trophies and the rank that follows from them, a box for each rank, the day's tries, and seasons
@@ -37,7 +39,6 @@ public:
 
 	void EnterScene(JXLite::BaseScene *) override { UpdateRank(); }
 	void OnPvPViewOpen(); // settles a season that is over, and joins the one that runs or takes it up again
-	void OnWaveEnd(bool win);
 	bool HasNews() const; // a box or a try waits
 
 	// Ranks
@@ -63,6 +64,9 @@ public:
 	static int GetRemainTimes();
 	static bool CanBuyTimes();
 	static int GetBuyTimesNeedDiamond();
+
+	// Asleep: the game calls none of these.
+	void OnWaveEnd(bool win);
 
 private:
 	void UpdateRank();

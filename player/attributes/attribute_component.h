@@ -31,10 +31,8 @@ public:
 	void CulLevelValue(float healthFactor, float attackFactor); // growth by level; it ends at full health
 	void CulAttrValues(const KFValue &growth);					// sets; either kind of share is of the current value
 	void UpdateAllCur2BaseAttr();
-	void UpdateAllBaseAttr2CurrAttr();
 
 	// Reading. An attribute that nobody has set comes into being with the table's default.
-	const AttributeValue &GetAttribute(AttrType id) { return Attribute(id); }
 	int GetValue(AttrType id) { return Attribute(id).CurValueInt(); }
 	float GetValueF(AttrType id) { return Attribute(id).CurValue(); }
 	int GetBaseValue(AttrType id) { return Attribute(id).BaseValueInt(); }
@@ -44,13 +42,17 @@ public:
 	float GetAttrByArgs(const std::vector<int> &param); // the amount that [attribute, flag, number] stands for
 	bool HasResist(AttrType id);
 	const AttributeSet &AttrSet() const { return _attrSet; }
-	std::vector<std::string> GetAllAttr() const; // "MaxHP,1000", of those that are shown
 
 	// Changing
 	float SetValue(AttrType id, AttributeModifier modifier); // answers by how much it changed, or Resisted
 	void AddValue(const KFValue &change);
 	void SetBaseValue(AttrType id, float value);
 	int BloodReturn(int value); // heals whole points, and answers how many
+
+	// Asleep: the game calls none of these.
+	void UpdateAllBaseAttr2CurrAttr();
+	const AttributeValue &GetAttribute(AttrType id) { return Attribute(id); }
+	std::vector<std::string> GetAllAttr() const; // "MaxHP,1000", of those that are shown
 
 private:
 	AttributeValue &Attribute(AttrType id);

@@ -14,9 +14,11 @@ public:
 
 	bool IsCanReLive = true;
 
-	void CheckReliveAttr(const AttributeValue &rate); // per 10000; starts or stops it
 	void SetReliveState(bool start);
 	void OnFixedUpdate(float stepSeconds);
+
+	// Asleep: the game calls none of these.
+	void CheckReliveAttr(const AttributeValue &rate); // per 10000; starts or stops it
 
 private:
 	void StartReliveTimer();

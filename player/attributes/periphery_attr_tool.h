@@ -26,10 +26,12 @@ std::string ValueText(const AttributeCfg &attribute, int value);
 Entries GetHeroLvAttr(const HeroData &heroData, int lv);
 Entries GetEquipLvAttr();	 // of all that is worn, by its level
 Entries GetEquipEntryAttr(); // and what it gives besides
-Entries GetSkillListAttr(const HeroData &heroData, const std::vector<int> &skillListIds); // battle items for this hero
 Entries GetHeroTechAttr();
 
 // Plain numbers first, which make the new base; then shares of that base. Other kinds count only in a battle.
 void AddAttr2Component(DOvid::AttributeComponent &attributes, const Entries &entries);
+
+// Asleep: the game calls none of these.
+Entries GetSkillListAttr(const HeroData &heroData, const std::vector<int> &skillListIds); // battle items for this hero
 
 }

@@ -26,6 +26,8 @@ struct Reach {
 	int level = 0;
 };
 Reach GetUpgradeCostForMaxLevel(const EquipCfg &cfg, int lv);
+
+// Asleep: the game calls none of these.
 std::vector<ItemsStruct> GetEquipUpgradeResource(const std::string &uid); // what has gone into the piece so far
 
 }

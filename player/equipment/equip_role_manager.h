@@ -18,6 +18,8 @@ public:
 
 	// The best first; bare parts are left out.
 	OrderedMap<Part, const EquipData *> GetAllEquipWithLocation() const;
+
+	// Asleep: the game calls none of these.
 	OrderedMap<Part, std::string> GetAllEquipUidWithLocation() const;
 	const EquipData *GetEquipDataWithCid(int cid) const;
 

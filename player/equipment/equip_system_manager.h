@@ -20,17 +20,19 @@ public:
 
 	const EquipData &CreateEquip(int cid);	   // always a new piece
 	void UpgradeEquip(const std::string &uid); // by one level; the caller has paid
-	void RemoveEquip(const std::string &uid);
 
 	const EquipData *GetEquip(const std::string &uid) const;
 	// Without those that the equipment table doesn't know
 	std::vector<const EquipData *> GetAllEquips(bool excludeDressed = false, ESortType sortType = ESortType::Quality,
 												EOrderType orderType = EOrderType::Ascending) const;
 	std::vector<const EquipData *> GetDressedEquip() const; // the best first
-	bool HasCanUpgradeEquip() const;
 
 	static void ListSort(std::vector<const EquipData *> &list, ESortType sortType = ESortType::Quality,
 						 EOrderType orderType = EOrderType::Ascending);
+
+	// Asleep: the game calls none of these.
+	void RemoveEquip(const std::string &uid);
+	bool HasCanUpgradeEquip() const;
 };
 
 }

@@ -24,10 +24,12 @@ public:
 
 	// In the order of the locations
 	std::map<int, const HeroData *> GetAllHeroWithLocation() const;
-	std::map<int, std::string> GetAllHeroUidWithLocation() const; // empty locations too, with an empty uid
-	std::vector<int> GetHeroCidAndLvList() const;				  // cid, level, cid, level, ...
 	const HeroData *GetHeroDataWithCid(int cid) const;
 	bool IsLineupEmpty() const; // no battle may begin then
+
+	// Asleep: the game calls none of these.
+	std::map<int, std::string> GetAllHeroUidWithLocation() const; // empty locations too, with an empty uid
+	std::vector<int> GetHeroCidAndLvList() const;				  // cid, level, cid, level, ...
 
 private:
 	void RefreshHeroRoleData();

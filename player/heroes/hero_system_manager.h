@@ -22,7 +22,6 @@ public:
 	// A hero who is owned already becomes a spare card. A new one is announced, unless it is among the first.
 	const HeroData &CreateHero(int cid, bool isInit = false);
 	void UpgradeHero(const std::string &uid, int cardsSpent = 0); // by one level; the caller has paid the rest
-	void RemoveHero(const std::string &uid);
 
 	const HeroData *GetHero(const std::string &uid) const;
 	const HeroData *GetHeroByCid(int cid) const;
@@ -37,6 +36,9 @@ public:
 	void SetCurrentCamp(int tribeId) { HeroSystem().CampId = tribeId; }
 	std::vector<std::pair<const CardTribeCfg *, ECampState>> GetAllCamp();
 	std::vector<const CardCfg *> GetCampCards(int campId) const;
+
+	// Asleep: the game calls none of these.
+	void RemoveHero(const std::string &uid);
 };
 
 }

@@ -47,11 +47,9 @@ public:
 	// How features pay: every cost is taken, or none is.
 	[[nodiscard]] bool ConsumeResItemList(const std::vector<ItemsStruct> &costs, std::string_view reason);
 	bool TicketChanged(int num, std::string_view reason); // false when there aren't so many; gains may pass the limit
-	void ChangeTowerBoxNum(int id, int num, std::string_view reason);			   // the bare count, with nobody told
 	static void DoDiamondChangeTA(int before, int after, std::string_view reason); // the record calls it
 
 	// The player's level
-	bool CheckPlayerLvUpgrade(); // takes the levels that the experience pays for, without the window
 	void OnUpgrade(bool isShowUpgradeView);
 
 	// The campaign
@@ -65,6 +63,10 @@ public:
 	void SetSendFeedback();
 
 	void CleanAllData(); // for developers: wipes the saves, here and on the server, and ends the game
+
+	// Asleep: the game calls none of these.
+	void ChangeTowerBoxNum(int id, int num, std::string_view reason); // the bare count, with nobody told
+	bool CheckPlayerLvUpgrade(); // takes the levels that the experience pays for, without the window
 
 private:
 	void LoadDB();

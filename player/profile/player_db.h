@@ -135,14 +135,16 @@ public:
 	int GetGiftPackRefreshCount(int id) const { return CountOf(GiftPackRefreshCountDict, id); }
 
 	float GetCurTimeSpeed() const;
-	float GetCurShowSpeed() const;
-	void SwitchSpeed();
 
 	int GetCompatibleVer() const override { return 3; }
 	bool OnCompatible(const JXLite::Json &json, int oldVer) override;
 
 	static int CountOf(const Counts &counts, int id);				// 0 without an entry
 	static int AddTo(Property<Counts> &counts, int id, int amount); // stops at the largest int; answers the new count
+
+	// Asleep: the game calls none of these.
+	float GetCurShowSpeed() const;
+	void SwitchSpeed();
 
 private:
 	static void ReportTrophies(const int &trophies);

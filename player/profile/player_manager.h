@@ -33,7 +33,6 @@ public:
 	// Facts
 	const std::string &GetPlayerName(); // makes one at the first call; may hold what looks like mark-up
 	int GetLv() const { return PlayerData.Lv; }
-	int GetEXP() const;
 	int GetTickLimit() const;
 	int GetHeroLvSum() const; // of the lineup
 	int64_t GetRegistTimestamp();
@@ -54,30 +53,17 @@ public:
 	bool IsUnlockAvatar(int id) const { return PlayerData.UnlockAvatarList->contains(id); }
 	bool IsNewUnlockAvatar(int id) const { return PlayerData.NewUnlockAvatarList->contains(id); }
 	void RemoveNewUnlockAvatar(int id);
-	void ClearNewUnlockAvatar() { PlayerData.NewUnlockAvatarList = PlayerDB::IdSet(); }
 	void UpdateAvatorUnlockState();
 
 	// Tallies by id (player_tallies.cpp). Asking makes the entry; the Update operations answer the new value.
-	int GetAcquiredItemsNum(int id);
-	int GetCostItemsNum(int id);
 	int GetGiftTimes(int giftId);
 	int GetExchangeTimes(int exId);
-	int GetPayAdTimes(int type);
-	int GetCollectTimes(int id); // here and in the next two, 0 asks for the sum of all
-	int GetOpenTreasureBox(int id);
-	int GetHeroUpgradeTimes(int id);
 	int GetActivityStartTime(ECommonActivityType actType) const;
 	int UpdateGetItmesNum(int id, int add) { return PlayerDB::AddTo(PlayerData.GetItmesNum, id, add); }
 	int UpdateCostItmesNum(int id, int add) { return PlayerDB::AddTo(PlayerData.CostItemsNum, id, add); }
 	int UpdateOpenTreasureBox(int id, int add) { return PlayerDB::AddTo(PlayerData.OpenTreasureBoxTimes, id, add); }
-	int UpdateHeroUpgradeTimes(int type, int add) { return PlayerDB::AddTo(PlayerData.HeroUpgradeTimes, type, add); }
-	int UpdatePetUpgradeTimes(int type) { return PlayerDB::AddTo(PlayerData.PetUpgradeTimes, type, 1); }
 	int UpdateDailyRechage(int amount);
-	void UpdateFruitComposeTimes(const PlayerDB::Counts &fruits);
-	int UpdateGiftTimes(int giftId, int num); // these four set, and don't add
-	int UpdatePayAdTimes(int type, int num);
-	int UpdateExchangeTimes(int exId, int num);
-	int SetActivityStartTime(ECommonActivityType actType, int time); // -1: now
+	int UpdateGiftTimes(int giftId, int num); // sets, and doesn't add
 	void UpdateOldGift(int giftID);
 
 	// Growth funds, the first recharge and the limited gift (player_purchases.cpp)
@@ -93,6 +79,22 @@ public:
 	bool CheckFirstRechargeReceive(int id = 1) const;
 	bool CheckShowFirstCharge() const;
 	void ResetFirstShowTime();
+
+	// Asleep: the game calls none of these.
+	int GetEXP() const;
+	void ClearNewUnlockAvatar() { PlayerData.NewUnlockAvatarList = PlayerDB::IdSet(); }
+	int GetAcquiredItemsNum(int id);
+	int GetCostItemsNum(int id);
+	int GetPayAdTimes(int type);
+	int GetCollectTimes(int id); // here and in the next two, 0 asks for the sum of all
+	int GetOpenTreasureBox(int id);
+	int GetHeroUpgradeTimes(int id);
+	int UpdateHeroUpgradeTimes(int type, int add) { return PlayerDB::AddTo(PlayerData.HeroUpgradeTimes, type, add); }
+	int UpdatePetUpgradeTimes(int type) { return PlayerDB::AddTo(PlayerData.PetUpgradeTimes, type, 1); }
+	void UpdateFruitComposeTimes(const PlayerDB::Counts &fruits);
+	int UpdatePayAdTimes(int type, int num); // these three set, and don't add
+	int UpdateExchangeTimes(int exId, int num);
+	int SetActivityStartTime(ECommonActivityType actType, int time); // -1: now
 	bool CheckPotatoGiftShow() const;
 
 private:

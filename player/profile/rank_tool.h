@@ -13,9 +13,11 @@ namespace Main::RankTool {
 const ArenaRankCfg *GetMainRank(int cupNum);
 const ArenaRankCfg *CalLastRankLevel(int cupNum); // the highest one that has been left
 const ArenaRankRewardCfg *GetRankRewardCfg(int seasonId, int rank);
-const AutoChessRankCfg *GetAutoChessRank(int cupNum);
 
 constexpr int NoTier = -1;
 int GetRankPre(); // the player's own tier
+
+// Asleep: the game calls none of these.
+const AutoChessRankCfg *GetAutoChessRank(int cupNum);
 
 }

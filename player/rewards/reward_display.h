@@ -27,7 +27,6 @@ namespace RewardTools {
 std::vector<RewardShow> CommonItemDict2RewardShowList(const RewardMap &idDic, bool isCheckRandomItems = false);
 RewardMap RewardShowList2CommonItemDict(const std::vector<RewardShow> &rwdList); // a repeated id adds up
 CommonItemsShow RewardShow2CommonItemsShow(const RewardShow &rwdShow);
-std::vector<CommonItemsShow> RewardShowList2CommonItemsShowList(const std::vector<RewardShow> &rwdShowList);
 
 void RewardShowSortBySortId(std::vector<RewardShow> &shows);
 // Its count goes to every record of the same id, or it stands last.
@@ -37,6 +36,9 @@ std::vector<RewardShow> RewardShowsMerge(std::vector<RewardShow> shows, const Re
 void SetRewardLabel(JXLite::Pane lab, const RewardShow &show, bool clickPop = true);
 // A list of such cells, one for each reward.
 void SetRewardList(JXLite::Pane pane, std::string_view list, std::vector<RewardShow> shows, bool clickPop = true);
+
+// Asleep: the game calls none of these.
+std::vector<CommonItemsShow> RewardShowList2CommonItemsShowList(const std::vector<RewardShow> &rwdShowList);
 
 }
 

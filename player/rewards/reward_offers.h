@@ -38,6 +38,9 @@ struct ExchangeStruct {
 
 namespace SimTools {
 Coverage<int> SubResCheck(const ItemsStruct &items);
+
+// Asleep: the game calls none of these.
+
 // Each entry is held against the player's count on its own. Only those that fall short are among the missing.
 Coverage<std::vector<ItemsStruct>> SubResListCheck(const std::vector<ItemsStruct> &resList);
 }

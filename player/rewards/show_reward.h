@@ -38,6 +38,7 @@ engine::Task<> ShowRewardAsync(ShowRewardStruct show, std::string reason, bool a
 std::vector<RewardShow> GetRandomizedReward(const RewardMap &rewardDic, std::string_view reason, bool isMerge);
 void ShowSeniorReward(const std::vector<RewardShow> &resList, bool seniorAlawysShow);
 
+// Asleep: the game calls none of these.
 engine::Task<> ShowRewardTips(std::vector<std::string> tipList); // a toast for each, one after the other
 
 }

@@ -25,17 +25,19 @@ public:
 	void PlayBgm(SoundName name, bool loop);
 	engine::Task<> PlayBgm(SoundName name, std::function<void()> callback); // once; calls back at its end
 	void StopBgm();
-	void PauseBgm();
-	void UnPauseBgm();
 
 	void PlayEft(SoundName id);
 	void Play(std::string_view soundName);
-	engine::Task<> PlayEftDely(SoundName name, int delyMilliseconds);
 	void StopEft();
 	void PlaySkill(std::string_view soundName);
 
 	void PreLoadCombatSound();
 	void Preload(std::string_view location);
+
+	// Asleep: the game calls none of these.
+	void PauseBgm();
+	void UnPauseBgm();
+	engine::Task<> PlayEftDely(SoundName name, int delyMilliseconds);
 
 private:
 	void PlayEffect(engine::AudioLayer layer, std::string_view soundName);

@@ -12,7 +12,6 @@ namespace Main::CommonTools {
 
 // Since 1970-01-01 UTC, by the game clock.
 int64_t GetUtcTimeStamp();
-int64_t GetUtcMilliTimeStamp();
 int64_t GetLocalUtcTimeStamp(); // by the machine's own clock
 
 // UTC+8, in which tables write their dates, and in which the days of cards, gift packs and duels turn.
@@ -37,5 +36,8 @@ std::string GetRemainFormatTimeWithTag(int64_t second);	 // the two largest unit
 std::string Time2String(int64_t second, int length = 3); // the last so many parts of "100:02:05"
 std::string TimeToResetText();							 // "New in 5h 12m": until the next day
 std::string TimeString(int64_t time);					 // "07"
+
+// Asleep: the game calls none of these.
+int64_t GetUtcMilliTimeStamp();
 
 }

@@ -11,6 +11,8 @@ void OpenURL(const std::string &url);
 void OpenStorePage(); // the game's own
 void CopyToClipboard(const std::string &text);
 
+// Asleep: the game calls none of these.
+
 // What the player prefers, "zh" and "CN"; empty where the system doesn't say.
 std::string GetLocaleLanguage();
 std::string GetLocaleCountry();

@@ -37,14 +37,16 @@ struct NumberText {
 // "9999", "10K", "12.3K", "1.5B". Cut, never rounded: nobody is shown more than they have.
 NumberText FormatNum(int64_t num);
 
-// ("1234567", 3, ",") gives "1,234,567".
-std::string GetThreeFormat(std::string_view digits, int groupSize, std::string_view separator);
-
 // Throws std::invalid_argument for a text that is no whole number.
 std::vector<std::vector<int>> String2Int(const std::vector<std::vector<std::string>> &texts);
 
 std::string GetVersion(std::string_view fullVer); // "1.4.2" gives "1.4"
 std::string GetMajorMinor();					  // the same of this game's version
+
+// Asleep: the game calls none of these.
+
+// ("1234567", 3, ",") gives "1,234,567".
+std::string GetThreeFormat(std::string_view digits, int groupSize, std::string_view separator);
 
 }
 

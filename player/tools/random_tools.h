@@ -14,18 +14,10 @@ struct AttributeCfg;
 namespace Main::CommonTools {
 
 int RandomRange(int min, int max); // from min up to, but not including, max
-bool RandomTrigger(float chance);  // 0 to 1
 
 // The indexes of so many draws by weight. What can't be drawn is logged and gives none.
 std::vector<int> GenerateWeightedRandom(std::vector<int> weights, int times, bool repeat);
-// So many different ids out of [id, weight] pairs, or all that have a weight.
-std::vector<int> SelectByWeight(const std::vector<std::vector<int>> &options, int count);
-// So many different numbers from min up to, but not including, max, or all that there are.
-std::vector<int> GenerateRandomNumbers(int min, int max, int count);
 
-engine::Vec2 RandomPointInCircle(engine::Vec2 origin, float radius); // on its rim
-// Evenly spread over the rim, counter-clockwise from the right; chance has no part in it.
-std::vector<engine::Vec2> GenerateRandomPositions(engine::Vec2 center, float radius, int count);
 engine::Vec2 RotateVector(engine::Vec2 dir, float degrees); // counter-clockwise
 
 struct AttributeCandidate {
@@ -45,6 +37,15 @@ template <class T> std::vector<T> UpSetList(std::vector<T> list) {
 	return list;
 }
 
+// Asleep: the game calls none of these.
+bool RandomTrigger(float chance); // 0 to 1
+// So many different ids out of [id, weight] pairs, or all that have a weight.
+std::vector<int> SelectByWeight(const std::vector<std::vector<int>> &options, int count);
+// So many different numbers from min up to, but not including, max, or all that there are.
+std::vector<int> GenerateRandomNumbers(int min, int max, int count);
+engine::Vec2 RandomPointInCircle(engine::Vec2 origin, float radius); // on its rim
+// Evenly spread over the rim, counter-clockwise from the right; chance has no part in it.
+std::vector<engine::Vec2> GenerateRandomPositions(engine::Vec2 center, float radius, int count);
 template <class T> void ElementToFirst(std::vector<T> &list, const T &element) {
 	if (const auto found = std::ranges::find(list, element); found != list.end())
 		std::rotate(list.begin(), found, found + 1);

@@ -27,14 +27,16 @@ template <class T> T *FindChild(engine::Node &parent, std::string_view name) {
 	return child ? child->Get<T>() : nullptr;
 }
 
-// The box that these nodes' places span in the world, from its lower left corner.
-engine::Rect GetTransList_CenterForPosition(std::span<const engine::Node *const> nodes);
-
 // The pointer and the windows share the root's units. Between two scenes there is no camera, and all is at (0, 0).
 engine::Vec2 WorldPosToUIScreenPos(engine::Vec2 worldPos);
 engine::Vec2 UI2WorldPos(engine::Vec2 rootPos);
 engine::Vec2 UI2WorldPos(const engine::ui::Element &element);	   // of its pivot
 engine::Vec2 GetGObjCenterTop(const engine::ui::Element &element); // in the root
+
+// Asleep: the game calls none of these.
+
+// The box that these nodes' places span in the world, from its lower left corner.
+engine::Rect GetTransList_CenterForPosition(std::span<const engine::Node *const> nodes);
 
 }
 

@@ -11,6 +11,8 @@ class VersionManager : public JXLite::Singleton<VersionManager> {
 public:
 	// Whether this is the current version. A failure is no answer: the player is asked to try again until there is one.
 	engine::Task<bool> CheckVersion();
+
+	// Asleep: the game calls none of these.
 	bool IsSameVersion() const { return _isSameVersion; } // as last heard
 
 private:

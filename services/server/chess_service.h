@@ -32,8 +32,10 @@ class ChessService : public JXLite::ServiceBase {
 public:
 	engine::Task<int> GetArea();
 	engine::Task<> SetArea(int area);
-	engine::Task<OwnRank> UpdGroup(int64_t tag, int rankValue, int64_t checkTime);
 	engine::Task<ChessRanking> GetRankList(int64_t tag);
+
+	// Asleep: the game calls none of these.
+	engine::Task<OwnRank> UpdGroup(int64_t tag, int rankValue, int64_t checkTime);
 };
 
 }

@@ -41,10 +41,13 @@ public:
 
 	static int HotFixVersion();			   // of the patch applied last; 0 without one
 	static std::filesystem::path Folder(); // where the tables look first
-	// The folder holds this patch afterwards. When that fails, the log says why and the packaged tables count.
-	static engine::Task<> CheckAndDownloadTableZip(HotFixConfig patch);
 	static void ClearHotfixDir();
 	static std::optional<std::string> CalculateMD5(const std::filesystem::path &file);
+
+	// Asleep: the game calls none of these.
+
+	// The folder holds this patch afterwards. When that fails, the log says why and the packaged tables count.
+	static engine::Task<> CheckAndDownloadTableZip(HotFixConfig patch);
 
 private:
 	static constexpr int BarredStatus = 4;

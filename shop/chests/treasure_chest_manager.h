@@ -16,12 +16,14 @@ public:
 	int GetMaxBoxNum() const;
 	const OrderedMap<int, TreasureChest> &GetChests() const; // by slot, from 1
 	bool IsTreasureChestFull() const { return std::ssize(GetChests()) >= GetMaxBoxNum(); }
-	bool CheckTreasureChest() const; // one is still closed
 
 	void CreateTreasureChest(int rewardId); // also beyond the last slot
 	void OpenTreasureChest();				// marks all as opened
 	void RefreshBoxViewShow();
 	bool CheckFunc() const { return false; } // whether they greet the player in the city
+
+	// Asleep: the game calls none of these.
+	bool CheckTreasureChest() const; // one is still closed
 };
 
 }

@@ -30,12 +30,14 @@ public:
 	Round CheckCurActivityState() const;
 	bool IsRunning() const { return CheckCurActivityState().state == PiggyBankState::Ing; }
 	const PiggyBankCfg *CurrentCfg() const;
-	bool CheckActivityCanStart() const { return Data.CanStart; }
 	int CheckNextActivityCId() const;
 
+	void BuyActivity();
+
+	// Asleep: the game calls none of these.
+	bool CheckActivityCanStart() const { return Data.CanStart; }
 	void StartActivity();
 	void AddActivitySchedul(int layer);
-	void BuyActivity();
 
 private:
 	void OnCheck();

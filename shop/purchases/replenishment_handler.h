@@ -3,18 +3,20 @@
 // the store hands the order over again, and the ledger knows whether it was paid out.
 #pragma once
 
-#include "services/platform/kits.h"
 #include "services/payments/order_ext_data.h"
+#include "services/platform/kits.h"
 
 namespace Main::ReplenishmentHandler {
 
 void RegisterReplenishmentFunc(); // every price of the table gets the Delivery of its kind: see deliveries.cpp
 void Register(int moneyTemplateId, Delivery delivery);
-void UnRegister(int moneyTemplateId);
 void Clear();
 bool CanDeliver(int moneyTemplateId);
 
 // True when the player has the goods, now or from before. After false nothing has changed, and the store keeps it.
 bool Invoke(const JXLite::PaidOrder &order);
+
+// Asleep: the game calls none of these.
+void UnRegister(int moneyTemplateId);
 
 }

@@ -62,13 +62,16 @@ public:
 
 	void OpenTreasureBoxOnceNew(BoxType type, BoxPayment payment) { OpenBoxes(type, 1, payment, Draws::Granted); }
 	void OpenTreasureBoxTenthNew(BoxType type, BoxPayment payment) { OpenBoxes(type, 10, payment, Draws::Granted); }
-	// These two grant only the fixed rewards. No button uses them.
-	void OpenTreasureBoxOnce(BoxType type, BoxPayment payment) { OpenBoxes(type, 1, payment, Draws::OnlyShown); }
-	void OpenTreasureBoxTenth(BoxType type, BoxPayment payment) { OpenBoxes(type, 10, payment, Draws::OnlyShown); }
 
 	std::optional<RewardShow> OpenTreasureBox(BoxType type); // one draw, not granted; nothing from an empty bag
 	int GetPool(BoxType type, bool ignoreLeast) const;		 // the bag of the next draw
 	void UpdateLeast(BoxType type, int rewardId);
+
+	// Asleep: the game calls none of these.
+
+	// These two grant only the fixed rewards. No button uses them.
+	void OpenTreasureBoxOnce(BoxType type, BoxPayment payment) { OpenBoxes(type, 1, payment, Draws::OnlyShown); }
+	void OpenTreasureBoxTenth(BoxType type, BoxPayment payment) { OpenBoxes(type, 10, payment, Draws::OnlyShown); }
 
 private:
 	enum class Draws { Granted, OnlyShown };

@@ -27,15 +27,17 @@ public:
 
 	std::optional<CheckInGroupInfo> GetCheckIn(int type); // ends a finished cycle first; none for an unknown kind
 	bool CanCheckIn(int type);
-	int CheckIn(int type);		   // the day index earned, or -1
-	void ResetCheckIn(int type);   // begins the next cycle
-	bool HasRefreshTime(int type); // the kind's last cycle isn't over yet
+	int CheckIn(int type);		 // the day index earned, or -1
+	void ResetCheckIn(int type); // begins the next cycle
 
 	// The tables
 	static const CheckInComplexCfg *GetCheckGroupConfigByType(int type);
 	static int GetLastRewardLoop(int gid);
 	static std::vector<const CheckInDayCfg *> GetRewardConfigList(int gid, int loop); // past the last loop, the last
 	static const CheckInDayCfg *GetRewardConfigByDay(int gid, int loop, int dayTime);
+
+	// Asleep: the game calls none of these.
+	bool HasRefreshTime(int type); // the kind's last cycle isn't over yet
 
 private:
 	const CheckInGroupInfo &StateOf(const CheckInComplexCfg &kind);

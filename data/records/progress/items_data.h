@@ -39,6 +39,8 @@ public:
 	std::vector<ItemsStruct> GetAllItems() const; // whose count isn't 0
 	// Items that don't stack come once a piece.
 	std::vector<ItemsStruct> GetSingleItemByType(GameConfig::ResourceType type) const;
+
+	// Asleep: the game calls none of these.
 	static const ItemsCfg *GetItemsByTypeAndTypeParAndQuality(GameConfig::ResourceType type, int typePar, int quality);
 
 private:

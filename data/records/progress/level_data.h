@@ -52,10 +52,12 @@ public:
 	void UpdateTiming(int64_t timing) { Timing = timing; }
 	void UpdateAFKTiming(int64_t timing) { AFKTimeStamp = timing; }
 	void UpdateLevelBox(int id);
-	void UpdateCombatRecords(CombatLog report);
 
 	int GetCompatibleVer() const override { return 1; }
 	bool OnCompatible(const JXLite::Json &json, int oldVer) override;
+
+	// Asleep: the game calls none of these.
+	void UpdateCombatRecords(CombatLog report);
 };
 
 }

@@ -38,6 +38,13 @@ public:
 	void MainTaskRefresh(int mainTaskID, Tasks tasks);
 
 	// These replace and never add: an id or a stage that isn't there is an error in the log.
+	void RefreshDailyReward(int index, bool state) { SetClaim(DailyReward, index, state, "RefreshDailyReward"); }
+	void RefreshWeeklyReward(int index, bool state) { SetClaim(WeeklyReward, index, state, "RefreshWeeklyReward"); }
+	void RefreshSevenDayReward(int index, bool state) {
+		SetClaim(SevenDayReward, index, state, "RefreshSevenDayReward");
+	}
+
+	// Asleep: the game calls none of these.
 	void RefreshMainTask(int taskID, const NewTaskStruct &task) { Replace(MainTasks, taskID, task); }
 	void RefreshDailyTask(int taskID, const NewTaskStruct &task) { Replace(DailyTasks, taskID, task); }
 	void RefreshWeeklyTask(int taskID, const NewTaskStruct &task) { Replace(WeeklyTasks, taskID, task); }
@@ -47,11 +54,6 @@ public:
 	}
 	void RefreshRichTempleTasks(int taskID, const NewTaskStruct &task) { Replace(RichTempleTasks, taskID, task); }
 	void RefreshCarnivalTasks(int taskID, const NewTaskStruct &task) { Replace(CarnivalTasks, taskID, task); }
-	void RefreshDailyReward(int index, bool state) { SetClaim(DailyReward, index, state, "RefreshDailyReward"); }
-	void RefreshWeeklyReward(int index, bool state) { SetClaim(WeeklyReward, index, state, "RefreshWeeklyReward"); }
-	void RefreshSevenDayReward(int index, bool state) {
-		SetClaim(SevenDayReward, index, state, "RefreshSevenDayReward");
-	}
 
 private:
 	void Replace(Property<Tasks> &family, int taskID, const NewTaskStruct &task);

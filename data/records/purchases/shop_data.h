@@ -45,6 +45,8 @@ public:
 	void AddBox(const ShopBoxCfg &box); // as for a new player
 	void UpdateAllGoods(std::vector<DailyShopItem> goodsList, EDailyShopType type);
 	const std::vector<DailyShopItem> &UpdateGoods(int index, DailyShopItem goods, EDailyShopType type);
+
+	// Asleep: the game calls none of these.
 	void AddGoods(DailyShopItem goods, EDailyShopType type);
 
 private:
