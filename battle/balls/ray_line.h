@@ -27,12 +27,14 @@ public:
 	float longPressDuration = 0.15f; // seconds after which a press becomes a drag
 
 	engine::Vec2 GetRayDir() const { return _direction; } // as it was last drawn
-	void SetLineCorlor(const engine::Color &color);
 
 	// aim-line relative sensitivity=0.05 long-press=0.15
 	void Load(const engine::TextLine &line);
 	void OnFixedStep() override;
 	void OnFrame() override;
+
+	// Asleep: the game calls none of these.
+	void SetLineCorlor(const engine::Color &color);
 
 private:
 	struct Limits {

@@ -34,7 +34,6 @@ public:
 	bool CheckShareBuff() const; // whether one of them shares damage
 
 	void AddBuff(int buffID, CombatEntity *attacker, int skillInsID = 0, int skillID = 0);
-	void SetBuffs(std::span<const int> buffIDs); // in place of all, from itself, and however they stack
 
 	void OnActive() override;
 	void OnFixedUpdate() override;
@@ -49,6 +48,9 @@ public:
 	void RemoveBuffBySkillId(int buffId, int skillInsId);
 	void ClearDeathBuffs(); // those whose row says that death ends them
 	void ClearBuffs();
+
+	// Asleep: the game calls none of these.
+	void SetBuffs(std::span<const int> buffIDs); // in place of all, from itself, and however they stack
 
 private:
 	bool CanAddBuff(const Main::XBuffCfg &row) const;

@@ -46,6 +46,8 @@ public:
 	void PreLoadEffectAsset(const Main::XLevelCfg &level);
 	void PreLoadEffectAsset(const Main::FightPastChallengeCfg &challenge);
 	void PreLoadEffectAsset(std::span<const int> monsterIds);
+
+	// Asleep: the game calls none of these.
 	void PreLoadMonsterAsset(const Main::XLevelCfg &level);
 	void PreLoadWeaponAsset();
 	static std::vector<int> GetSkillListEffect(int skillListId);

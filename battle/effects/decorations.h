@@ -68,9 +68,11 @@ private:
 // Hides its node's figure and all sprites below it, until it is told to fade them in.
 class SkeletonAlphaComponent final : public engine::Component {
 public:
-	void SetWaitTime(bool isTrigger, float targetAlpha = 1, float valuePerFrame = 0.01f);
 	void OnStart() override { SetAlpha(_currAlpha); }
 	void OnFrame() override;
+
+	// Asleep: the game calls none of these.
+	void SetWaitTime(bool isTrigger, float targetAlpha = 1, float valuePerFrame = 0.01f);
 
 private:
 	void SetAlpha(float alpha);
@@ -95,6 +97,8 @@ class BackgroundScroller final : public engine::Component {
 public:
 	void OnStart() override;
 	void OnFrame() override;
+
+	// Asleep: the game calls none of these.
 	void ArrangeBackgrounds();
 
 private:

@@ -20,8 +20,10 @@ namespace EffectFactory {
 std::unique_ptr<BaseEffectNode> GenEffect(EffectManager &manager, int eftCid);
 
 // Copies of a template that belong to their parent, and to no pool.
-engine::Node *CreateCommEffectGO(AssetCacheManager &assets, std::string_view path, engine::Node &parent);
 engine::Particles *CreateCommEffect(AssetCacheManager &assets, std::string_view path, engine::Node &parent);
+
+// Asleep: the game calls none of these.
+engine::Node *CreateCommEffectGO(AssetCacheManager &assets, std::string_view path, engine::Node &parent);
 engine::Particles *CreateBuffLinkEffect(AssetCacheManager &assets, engine::Node &parent);
 engine::Particles *CreateCobwebBindingEffect(AssetCacheManager &assets, engine::Node &parent);
 

@@ -19,18 +19,20 @@ public:
 	using ComponentOf::ComponentOf;
 
 	void ShowWarningPicAnimation(bool isShow); // he is about to attack
-	void ShowAimEffect(bool isShow);
 	void ShowEventFlag(bool isShow);
-	void ShowShieldEffect(bool isShow, float scale);
-	void ShowShieldNumEffect(bool isShow, float scale);
 
 	// His own looks
-	void SetShow(bool isShow);
 	void SetAlpha(float alpha);
-	void InitSkin(std::string_view picture);
-	void DoHitScaling(); // he shrinks a little and snaps back, twice
 
 	void OnRelease() override;
+
+	// Asleep: the game calls none of these.
+	void ShowAimEffect(bool isShow);
+	void ShowShieldEffect(bool isShow, float scale);
+	void ShowShieldNumEffect(bool isShow, float scale);
+	void SetShow(bool isShow);
+	void InitSkin(std::string_view picture);
+	void DoHitScaling(); // he shrinks a little and snaps back, twice
 
 private:
 	engine::Node *Show(engine::Node *&sign, std::string_view location, bool isShow);

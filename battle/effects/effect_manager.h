@@ -36,11 +36,9 @@ public:
 	BaseEffectNode *ShowEffect(int cid, const EffectArgs &args);
 	BaseEffectNode *ShowEffect(int cid, BaseSkill *skill, Vec2 place); // which may hurt, or strike from its owner
 	BaseEffectNode *GetEffect(int cid);								   // not played yet
-	BaseEffectNode *GetBuffEft(const Main::XBuffCfg &buff);
 	void OnUpdate() override;
 	void ReleaseEffect(BaseEffectNode &node); // does no harm to one that is back already
 	void ReleaseEffect(BaseEffectNode *node);
-	void ReleaseAllEffect();
 
 	// Damage is below 0, healing above. The colour is a name of the palette or "#rrggbb".
 	void ShowDamage(CombatEntity &target, int damage, EHurtType hurtType, std::string_view colorStr = {});
@@ -54,7 +52,6 @@ public:
 	void ClearShareEffect(ECamp camp);
 	void ClearShareEffect();
 
-	engine::Task<> Dissolve(engine::Ref<CombatEntity> entity); // it fades away, and is whole again afterwards
 	static void ResetDissolve(CombatEntity &entity);
 
 	AssetCacheManager &Assets() const;
@@ -62,6 +59,11 @@ public:
 	engine::Node &HideRoot() const { return _hideRoot; } // switched off
 	const std::vector<BaseEffectNode *> &AllEft() const { return _allEft; }
 	size_t MadeCount() const { return _owned.size(); } // one that keeps growing shows a forgotten Ref
+
+	// Asleep: the game calls none of these.
+	BaseEffectNode *GetBuffEft(const Main::XBuffCfg &buff);
+	void ReleaseAllEffect();
+	engine::Task<> Dissolve(engine::Ref<CombatEntity> entity); // it fades away, and is whole again afterwards
 
 private:
 	struct ShareEffectNode {

@@ -45,12 +45,6 @@ public:
 		return false;
 	}
 
-	void RecycleAll() {
-		for (auto &[key, shelf] : _shelves)
-			for (Kind *object : std::exchange(shelf.inUse, {}))
-				Park(*object, shelf.cache);
-	}
-
 	// Destroys what isn't out: that of one key, or of all.
 	void Clear(std::string_view key = {}) {
 		for (auto &[ownKey, shelf] : _shelves)
@@ -61,6 +55,13 @@ public:
 
 	size_t GetCacheCount(std::string_view key = {}) { return ShelfOf(key).cache.size(); }
 	size_t GetUsingCount(std::string_view key = {}) { return ShelfOf(key).inUse.size(); }
+
+	// Asleep: the game calls none of these.
+	void RecycleAll() {
+		for (auto &[key, shelf] : _shelves)
+			for (Kind *object : std::exchange(shelf.inUse, {}))
+				Park(*object, shelf.cache);
+	}
 	size_t TotalCacheCount() const { return Total(&Shelf::cache); }
 	size_t TotalUsingCount() const { return Total(&Shelf::inUse); }
 

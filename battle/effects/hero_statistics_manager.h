@@ -23,6 +23,8 @@ public:
 
 	StatisticsData &AddHero(int cid, ECamp camp); // unless he is there
 	void UpdateDamage(int cid, int damage, ECamp camp) { AddHero(cid, camp).Damage += damage; }
+
+	// Asleep: the game calls none of these.
 	Report GetStatisticsData(bool isPlayer) const;
 
 private:

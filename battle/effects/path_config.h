@@ -26,6 +26,8 @@ inline std::string GetFootprintPath() {
 inline std::string GetEventFlagPath() {
 	return BattlePrefabPath("Others/EventFlag");
 }
+
+// Asleep: the game calls none of these.
 inline std::string GetCicadaPupaPath() {
 	return BattlePrefabPath("Monsters/Monster1009");
 }

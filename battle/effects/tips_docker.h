@@ -36,10 +36,13 @@ public:
 	void OnFrame() override;
 	void UpdateTips(float seconds);
 
+	void Clear(); // destroys those that aren't out
+
+	// Asleep: the game calls none of these.
+
 	// Blank sprites, for whoever spells a number in pictures.
 	engine::Sprite &AllocateChar();
 	void RecycleChar(engine::Sprite &character);
-	void Clear(); // destroys those that aren't out
 
 private:
 	enum Channel { X, Y, Scale, Turn, Alpha, Red, Green, Blue, ChannelCount };

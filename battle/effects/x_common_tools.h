@@ -30,11 +30,24 @@ bool CheckCombatAd(); // whether the battle's windows may offer adverts
 // Places
 Vec2 ScreenWorldSize(engine::Engine &engine); // what the camera sees now
 Vec2 AmendPosInSreen(Vec2 position);
-Vec2 GetRoundRandomPos(engine::Random &random, Vec2 position, float radius); // anywhere on the disc
-Vec2 GetRoundRandomPos2(engine::Random &random, Vec2 position, float maxRadius, float minRadius);
 std::string Vector3IntToString(int x, int y, int z);
 
-// Tables. A row that isn't three numbers gives an empty record, so that the others keep their places.
+// Tables
+std::vector<const Main::XWaveCfg *> GetLevelWaves(int levelId);
+
+// Texts
+std::string GetAddAttrValue(int addType, int attrType, float value);
+std::string GetAddAttrValue(int addType, int attrType, float value, bool isAbsolute); // red or green
+
+// A leap in an arc: up in the first time, down in the second. Answers the seconds to wait for it.
+float DoMove(CombatEntity &unit, Vec2 targetPos, float part1Time, float part2Time);
+Vec2 GetMiddlePoint(Vec2 start, Vec2 end);
+std::array<std::vector<Vec2>, 2> Get2Part(std::span<const Vec2> points); // up to the highest, and the rest
+
+// Asleep: the game calls none of these.
+Vec2 GetRoundRandomPos(engine::Random &random, Vec2 position, float radius); // anywhere on the disc
+Vec2 GetRoundRandomPos2(engine::Random &random, Vec2 position, float maxRadius, float minRadius);
+// A row that isn't three numbers gives an empty record, so that the others keep their places.
 template <class Number> std::vector<KFValue> FormatKFValue(const std::vector<std::vector<Number>> &rows) {
 	std::vector<KFValue> values(rows.size());
 	for (size_t i = 0; i < rows.size(); ++i)
@@ -43,20 +56,10 @@ template <class Number> std::vector<KFValue> FormatKFValue(const std::vector<std
 						 static_cast<float>(row[2])};
 	return values;
 }
-std::vector<const Main::XWaveCfg *> GetLevelWaves(int levelId);
 float GetWeight(float baseWeight, float lucky, std::span<const float, 5> luckyConst, int index);
-
-// Texts
 void AddSpecialDes(const Main::XEquipCfg &row, std::vector<std::string> &texts);
-std::string GetAddAttrValue(int addType, int attrType, float value);
-std::string GetAddAttrValue(int addType, int attrType, float value, bool isAbsolute); // red or green
-std::string GetUtcNowTimeStamp(const engine::Engine &engine);						  // milliseconds of local time
-
-// A leap in an arc: up in the first time, down in the second. Both answer the seconds to wait for it.
+std::string GetUtcNowTimeStamp(const engine::Engine &engine);							 // milliseconds of local time
 float DisplayMove(CombatEntity *unit, Vec2 targetPos, float part1Time, float part2Time); // not if he is there
-float DoMove(CombatEntity &unit, Vec2 targetPos, float part1Time, float part2Time);
-Vec2 GetMiddlePoint(Vec2 start, Vec2 end);
-std::array<std::vector<Vec2>, 2> Get2Part(std::span<const Vec2> points); // up to the highest, and the rest
 
 }
 

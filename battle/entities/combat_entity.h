@@ -88,7 +88,6 @@ public:
 	bool CanWalk() const { return GetAttValue(AttrType::Dizziness) == 0 && _canWalk; }
 	bool IsInConditionState(const Main::SkillConditionCfg &condition) const;
 	virtual std::vector<const Main::SkillCfg *> GetSkillCfg(int skillListID) const; // of a row of battle items
-	void UpdateProps(int equipID, bool isTriggeringNow); // gains the skills of a row of XEquip
 
 	// Shield points go first. True when no health is left. It doesn't ask whether the entity can be hurt at all.
 	bool TakeHurt(CombatEntity *from, int damage);
@@ -107,6 +106,9 @@ public:
 	void UpdateAttributeEffect(AttrType id, bool isShown, int effectId) override;
 	void OnAttributeChanged(AttrType id) override;
 	void OnHealthRatio(int ratio) override;
+
+	// Asleep: the game calls none of these.
+	void UpdateProps(int equipID, bool isTriggeringNow); // gains the skills of a row of XEquip
 
 protected:
 	StateComponent *_stateComponent = nullptr; // each kind adds its own

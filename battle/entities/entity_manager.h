@@ -39,7 +39,6 @@ public:
 	// Killing or summoning changes these lists: who does so during a walk walks a copy.
 	const std::vector<HeroEntity *> &Heros() const { return _allHeros; }
 	const std::vector<MonsterEntity *> &Monsters() const { return _allMonsters; } // the dying too
-	const std::vector<BaseBallEntity *> &BallEntities() const { return _allBallEntities; }
 	PlayerEntity &Player() const { return *_player; }
 	SummonRegistry &Summons() const { return *_summons; } // the campaign has none
 	HeroEntity *FirstHero() const { return _allHeros.empty() ? nullptr : _allHeros.front(); }
@@ -52,7 +51,6 @@ public:
 	MonsterEntity *CreateMonsterEntity(int id, Vec2 position, std::span<const float> levelPowerUp = {},
 									   std::span<const KFValue> wavePowerUp = {});
 	BaseBallEntity *CreateBallEntity(int id, HeroEntity &master); // switched off until it is thrown
-	engine::Node *CreateBlock(Vec2 position);					  // a tile
 
 	void FixedUpdate();
 	void Update();
@@ -63,20 +61,24 @@ public:
 	// Leaving it
 	void ReleaseMonster(MonsterEntity &monster);
 	void ReleaseBallEntity(BaseBallEntity &ball);
-	void ReleaseAllMonsterEntity(); // without a death
-	void ReleaseAllBallEntity();
-	void ReleaseHero(HeroEntity &hero, bool forceRemove); // into the pool; without force he stays, and only rests
-	void DestroySingleHero(HeroEntity &hero);			  // his balls go with him
+	void ReleaseAllMonsterEntity();			  // without a death
+	void DestroySingleHero(HeroEntity &hero); // his balls go with him
 	void SetLeftMonsterDead(bool isUnscaleTime);
 	void OnDestroyHeros();
-	void OnEndBattle(); // nobody stays; the campaign leaves that to the end of its scene
 
 	std::vector<HeroEntity *> GetHerosByCamp(ECamp camp) const;
 	BaseBallEntity *GetBallBySkillInsId(int skillInsId) const;
-	bool IsHaveBoss() const;				  // a living one
-	float GetHeroMaxRateOfFightToGridCount(); // the highest attack in the lineup; -1 without heroes
-	static bool MonsterLimit(int count) { return count >= DOvidConfig::Wave::MaxMonsterCount; }
+	bool IsHaveBoss() const;						   // a living one
+	float GetHeroMaxRateOfFightToGridCount();		   // the highest attack in the lineup; -1 without heroes
 	size_t MadeCount() const { return _owned.size(); } // one that keeps growing shows a forgotten Ref
+
+	// Asleep: the game calls none of these.
+	const std::vector<BaseBallEntity *> &BallEntities() const { return _allBallEntities; }
+	engine::Node *CreateBlock(Vec2 position); // a tile
+	void ReleaseAllBallEntity();
+	void ReleaseHero(HeroEntity &hero, bool forceRemove); // into the pool; without force he stays, and only rests
+	void OnEndBattle(); // nobody stays; the campaign leaves that to the end of its scene
+	static bool MonsterLimit(int count) { return count >= DOvidConfig::Wave::MaxMonsterCount; }
 
 private:
 	template <class Kind> Kind *Own(std::unique_ptr<Kind> entity);

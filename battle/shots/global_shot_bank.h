@@ -20,12 +20,14 @@ public:
 	void Fill(GlobalShotManager &maker); // with the shots that are to be there from the start
 	void AddToPool(ShotBase &shot);
 	ShotBase *RemoveFromPool(std::string_view name); // nothing when there is none
-	void ClearBank();
 
 	bool HasRoom() const { return PoolCount() <= PoolMaxSize; }
-	bool ContainsShot(std::string_view name) const { return ShotCount(name) > 0; }
 	int ShotCount(std::string_view name) const;
 	int PoolCount() const;
+
+	// Asleep: the game calls none of these.
+	void ClearBank();
+	bool ContainsShot(std::string_view name) const { return ShotCount(name) > 0; }
 
 private:
 	void Read(Settings &read) override;

@@ -60,7 +60,6 @@ public:
 	int GetDelayShotTimeCfg() const;
 	const std::string &GetSkillAnimCfg() const;
 	const std::vector<int> &GetAttrDamageCfg() const;
-	float GetAttrDamage() const; // its number, a share as a fraction
 	const std::vector<int> &GetSkillEffectCfg() const;
 	const std::vector<int> &GetFilterConditiontCfg() const;
 	const std::vector<std::vector<float>> &GetTypeParamsCfg() const;
@@ -123,6 +122,9 @@ public:
 	void DoPerpareEffect();
 	void DoEffect(int effectId, std::string_view parentNodeName);
 	void DoEffect(int effectId, Vec2 pos);
+
+	// Asleep: the game calls none of these.
+	float GetAttrDamage() const; // its number, a share as a fraction
 
 protected:
 	virtual engine::Task<> DoSkill(HitInfo hitInfo, engine::Ref<CombatEntity> target) = 0;

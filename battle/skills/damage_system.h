@@ -35,7 +35,7 @@ bool IsCrit(const CombatEntity &attacker, Vec2 hitDirection, const BaseBallEntit
 bool IsHemophagia(const CombatEntity &attacker);
 int CalculateAttrbuteByHurt(CombatEntity &attacker, CombatEntity &target, int hurt); // the heal by blood suck
 
-// No skill uses these two yet.
+// Asleep: the game calls none of these.
 int ShareDamage(CombatEntity &attacker, CombatEntity &target, int damage); // deals it in parts, and answers one
 float CalculateWeaponDamageAddition(const Main::SkillCfg &skill, AttributeComponent &attributes, float skillDamage);
 

@@ -30,7 +30,6 @@ public:
 
 	const SkillList &Skills() const { return _skillList; }
 	const SkillList &PassiveSkills() const { return _passiveSkillList; }
-	const SkillList &RoundSkills() const { return _roundSkillList; }
 
 	void OnActive() override;
 	void OnAttributeChanged(AttrType id) override;
@@ -40,7 +39,6 @@ public:
 
 	// Nothing for an id that makes no skill. `isTriggeringNow`: a hero's passive skill gives its buffs at once.
 	BaseSkill *AddSkill(int skillID, bool isTriggeringNow = false);
-	void SetSkills(std::span<const int> skillIDs); // in place of the active and passive ones
 	void Clear();
 	void RemoveSkill(BaseSkill &skill);
 	void RemoveSkill(int skillID);
@@ -51,15 +49,10 @@ public:
 	BaseSkill *GetSummonSkill() const;
 	bool HasSkill(int skillID) const { return GetSkillByID(skillID); }
 	float GetMaxAttackRange() const;
-	float GetArriveDistance() const;		   // from where all its active skills reach
-	bool CheckShake(int releaseEffType) const; // a chance in 10000
 
 	// Active skills
 	void ProcessSkill(); // every fixed step
-	void SetAIActive(bool isActive);
 	void ResetSkillsCDTime();
-	void SetSkillCDInit();
-	engine::Task<> DoSummonSkillAsync();
 	bool IsAttacking() const { return _isAttacking; }
 
 	// Passive skills. True when one was cast.
@@ -72,6 +65,15 @@ public:
 	// Follow-ups: one, or one at each of the places.
 	void OnDoNextSkill(int skillID, CombatEntity *target, const HitInfo &hitInfo,
 					   std::optional<std::span<const Vec2>> posList = {});
+
+	// Asleep: the game calls none of these.
+	const SkillList &RoundSkills() const { return _roundSkillList; }
+	void SetSkills(std::span<const int> skillIDs); // in place of the active and passive ones
+	float GetArriveDistance() const;			   // from where all its active skills reach
+	bool CheckShake(int releaseEffType) const;	   // a chance in 10000
+	void SetAIActive(bool isActive);
+	void SetSkillCDInit();
+	engine::Task<> DoSummonSkillAsync();
 
 private:
 	using Snapshot = engine::RecycledVector<std::shared_ptr<BaseSkill>>;

@@ -40,7 +40,6 @@ public:
 
 	// Changing rows. `values` has one for each field, with # between them.
 	void SetSkillAttrbute(ETableType table, int id, const std::vector<std::string> &fields, std::string_view values);
-	void UpdateSkillModify(int skillId, const std::vector<FieldFlag> &fields, std::string_view values);
 
 	// Picked items: skill_list_effects.cpp
 	void DoSkillList(int id, int playerInsID);
@@ -48,12 +47,15 @@ public:
 	static void HerosCreated(CombatEntity &hero,
 							 const std::map<int, int> &picks = {}); // its owner's, with their counts
 	static void ChangeAttr(Fighters targets, const std::vector<std::vector<int>> &args, int count);
-	static void TargetAddSkill(Fighters targets, std::span<const int> skillIds, int count, bool isBondingSkill);
-	static bool ParamCheck(const Main::BattleItemsCfg &item, size_t count);	  // true, and an error, for too few
-	static void NewHeroEffect(CombatEntity &hero, const Main::CardCfg &card); // the card's skills and buffs
 
 	// Adds to `chosen` the places of the best `times` offers: by quality, then by AiWeight, then by chance.
 	std::set<int> AotuSelect(std::span<const int> offeredIds, std::set<int> chosen, int times) const;
+
+	// Asleep: the game calls none of these.
+	void UpdateSkillModify(int skillId, const std::vector<FieldFlag> &fields, std::string_view values);
+	static void TargetAddSkill(Fighters targets, std::span<const int> skillIds, int count, bool isBondingSkill);
+	static bool ParamCheck(const Main::BattleItemsCfg &item, size_t count);	  // true, and an error, for too few
+	static void NewHeroEffect(CombatEntity &hero, const Main::CardCfg &card); // the card's skills and buffs
 
 private:
 	BaseBattle &_battle;

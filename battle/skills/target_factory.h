@@ -54,11 +54,13 @@ public:
 	TargetList SelectHeroTargets(ECamp camp, const BaseSkill &skill);
 	CombatEntity *SelectHeroTarget(const BaseSkill &skill, ECamp camp);
 	TargetList RandomNumTargets(int count);
-	TargetList SelectRangTargets(Vec2 centre, float range) const;
 
 	// Places
 	std::vector<Vec2> GetSkillPos(const CombatEntity &caster, const CombatEntity *target, const BaseSkill &skill);
 	std::vector<Vec2> GetPositions(int type, int num, ECamp camp); // of the scene's marker `type`, from 100 on
+
+	// Asleep: the game calls none of these.
+	TargetList SelectRangTargets(Vec2 centre, float range) const;
 
 private:
 	TargetList EnemiesOf(const CombatEntity &caster) const;

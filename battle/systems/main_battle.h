@@ -36,8 +36,10 @@ public:
 	// A second life. In the campaign a hero's death goes straight to CheckBattleFail.
 	bool IsCanRelive() const { return _reliveCount > 0; }
 	void IncReliveCount(int count) { _reliveCount += count; }
-	void OnHeroDeath();
 	void HeroRelive();
+
+	// Asleep: the game calls none of these.
+	void OnHeroDeath();
 
 private:
 	void InitSystem() override;

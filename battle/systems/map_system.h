@@ -52,13 +52,15 @@ public:
 	bool CanPlace(Shape shape, Vec2 anchorWPos, int priority) const;
 	std::optional<GridCell> FindRandomPlace(Shape shape, int priority) const; // between the hero and the newcomers
 	std::optional<GridCell> FindRandomPlace(Shape shape, int priority, int lowestRow, int highestRow) const;
-	GridCell GetRandomCell() const;
 	std::vector<MonsterEntity *> GetOverlapMonsters(const MonsterEntity &monster) const;
 
 	// Who walks in which column
 	void AddMonsterToMap(MonsterEntity &monster);
 	void RemoveMonsterFromMap(MonsterEntity &monster); // from the columns it was added to, wherever it is by now
 	std::span<MonsterEntity *const> MonstersInColumn(int x) const;
+
+	// Asleep: the game calls none of these.
+	GridCell GetRandomCell() const;
 
 private:
 	void LoadMap(int mapID);

@@ -43,6 +43,8 @@ public:
 	bool IsWaveEnd() const { return _bornCellY >= _waves.rbegin()->first; }
 	int GetCurWave() const;
 	int GetSumWaveNum() const;
+
+	// Asleep: the game calls none of these.
 	int GetTotalTime() const; // seconds from the first wave to the last
 
 private:

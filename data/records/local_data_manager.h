@@ -38,7 +38,6 @@ public:
 	bool SetDamagedAside();											// under another name; the next InitDB begins anew
 	const std::filesystem::path &Folder() const { return _folder; } // that is open, or couldn't be opened
 	std::optional<std::string> LatestUser() const;					// whose saves were written last
-	bool CheckDBExists() const { return _checkDBExists; }			// this user had saves before this start
 	void SetAppVer(const std::string &ver);
 
 	// The one record of this class: the live one, else the stored one, else a new one. It stays until the game ends.
@@ -54,7 +53,6 @@ public:
 	std::optional<std::set<std::string>> LostOnOpening() const;
 	// A new record, whatever is stored.
 	template <class T> T &Create() { return static_cast<T &>(AddDataBlock(Make<T>())); }
-	DataBlock *GetDataBlockByName(std::string_view name) const;
 	const std::vector<std::unique_ptr<DataBlock>> &Blocks() const { return _blocks; }
 
 	// A battle switches saving off; what is pending then is written first.
@@ -80,6 +78,10 @@ public:
 
 	// Only the first two numbers of a version count.
 	static bool IsNewVer(std::string_view currentVer, std::string_view newVer);
+
+	// Asleep: the game calls none of these.
+	bool CheckDBExists() const { return _checkDBExists; } // this user had saves before this start
+	DataBlock *GetDataBlockByName(std::string_view name) const;
 
 private:
 	using Maker = std::unique_ptr<DataBlock> (*)();

@@ -26,9 +26,11 @@ public:
 	void OnActive() override;
 	void OnAttributeChanged(AttrType id) override;
 	float UpdateBloodBarValue(); // the share of health that it shows
+	engine::Node *EnergyBar() const { return _energyBar.node; }
+
+	// Asleep: the game calls none of these.
 	void UpdateEnergyBarValue(int energy);
 	void SetBubbleActive(bool isActive);
-	engine::Node *EnergyBar() const { return _energyBar.node; }
 
 private:
 	struct Bar {

@@ -37,17 +37,19 @@ public:
 	engine::Task<> SetDie(std::function<void()> callback = {});
 	engine::Task<> SetRelive(std::function<void()> callback = {});
 	void SetAnimPlaySpeed(float speed);
-	int GetJumpAnimLength() const;
 
 	void SetAnimatorDir(Vec2 target); // only the figure turns
 	void UpdateAnimatorDir(int direction);
 	void UpdateAnimatorDir();
 	float ScaleX() const;
 
+	void OnRelease() override { _changeSmallTweener = _changeLargeTweener = {}; }
+
+	// Asleep: the game calls none of these.
+	int GetJumpAnimLength() const;
 	void AnimDisappear(std::function<void()> callback);
 	void AnimAppear(std::function<void()> callback);
 	bool AnimIsPlaying() const { return _changeSmallTweener.IsRunning() || _changeLargeTweener.IsRunning(); }
-	void OnRelease() override { _changeSmallTweener = _changeLargeTweener = {}; }
 
 private:
 	void Loop(std::string_view clip);

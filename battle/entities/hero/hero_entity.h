@@ -35,17 +35,19 @@ public:
 	RayLineComponent &GetRayLineComponent() const { return *_rayLineComponent; }
 
 	std::vector<int> AddBallSkill(std::span<const int> skillIds); // answers their instance ids
-	void DoShockWaveSkill();
-	void SetFrozenState(bool isFrozen); // his figure is hidden meanwhile
 
 	// Living heroes of the other camp. The campaign has none.
 	std::vector<HeroEntity *> GetAttackTarget() const;
 	HeroEntity *GetNearestAttackTarget() const;
-	HeroEntity *GetLowestHpAttackTarget() const;
 	float GetAttackRange() const;
 
 	void OnHealed(int amount) override;
 	void OnHealthChanged(float before, float now) override;
+
+	// Asleep: the game calls none of these.
+	void DoShockWaveSkill();
+	void SetFrozenState(bool isFrozen); // his figure is hidden meanwhile
+	HeroEntity *GetLowestHpAttackTarget() const;
 
 private:
 	void InitAttribute();

@@ -16,12 +16,14 @@ public:
 	explicit HeroMoveComponent(HeroEntity &hero);
 
 	void MoveToPoint(Vec2 targetPos, std::function<void()> callback = {}) override;
-	void OnTurnStart();
 	void OnUpdate() override;
-	void OnTurnEnd() { ResetTraceState(); }
 	void OnRelease() override { ResetTraceState(); }
 	void ResetTraceState();
 	TraceState State() const { return _currentTraceState; }
+
+	// Asleep: the game calls none of these.
+	void OnTurnStart();
+	void OnTurnEnd() { ResetTraceState(); }
 
 private:
 	void FindTarget();

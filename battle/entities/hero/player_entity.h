@@ -27,13 +27,15 @@ public:
 
 	virtual void AddSilverCoin(int amount); // below 0 it is spent
 	void AddResurrectSilverCoin();
-	void SetLevelStartSilverCoin();
 	void UpdateSilverCoin() const;
 	bool CheckSliverIsEnough(int amount) const { return SilverCoin >= amount; }
 
 	// What the whole screen shows of a blow. A scene may lack it, and an opponent has none.
 	BattleEffectComponent *GetBattleEffectComponent();
 	void PlayHurt(int hurt, int maxHP);
+
+	// Asleep: the game calls none of these.
+	void SetLevelStartSilverCoin();
 
 private:
 	void PlayerLevelUp(int startLevel, std::function<void()> onDone);

@@ -47,13 +47,15 @@ public:
 	Vec2 Astray() const;		  // how far the figure is from its monster's place
 
 	// For monsters whose figures have such clips
-	void SetRush() { SetClip("rush", true); }
-	void SetSnake(bool isOn) { SetClip("snake", isOn); }
-	void PlayJumpAnim() { Play("jump"); }
 	int PlayAttackAnim(int count, std::string_view clip, float speed, const Action &then); // milliseconds of one
 	void SetAnimPlaySpeed(float speed);
 	void SetAnimatorDir(Vec2 target);
 	void ShowTrappings(bool isShown); // what hangs below the drawing: its bar and its plates
+
+	// Asleep: the game calls none of these.
+	void SetRush() { SetClip("rush", true); }
+	void SetSnake(bool isOn) { SetClip("snake", isOn); }
+	void PlayJumpAnim() { Play("jump"); }
 
 private:
 	void Play(std::string_view clip);

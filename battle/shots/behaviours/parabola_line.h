@@ -11,8 +11,10 @@ namespace DOvid {
 // Lobs its node to a place, and says when it is there or has flown too long.
 class ParabolaLine final : public engine::Component {
 public:
-	void StartThrow(Vec2 startPos, Vec2 targetPos, std::function<void()> onEnd);
 	void OnFrame() override;
+
+	// Asleep: the game calls none of these.
+	void StartThrow(Vec2 startPos, Vec2 targetPos, std::function<void()> onEnd);
 
 private:
 	struct Flight {

@@ -33,14 +33,16 @@ public:
 	bool FreezeEdits = false; // the layout stays the template's
 	float ParentRotation = 0;
 
+	void OnStart() override;
+	void OnLateFrame() override;
+
+	// Asleep: the game calls none of these.
+
 	// For trying patterns out
 	void ClearEmitterCache(); // destroys the emitters that are switched off
 	void ResetEmitters();	  // and all of them
 	void CloneFirstEmitter();
 	void SetParentRotation(); // turns the gun that carries it
-
-	void OnStart() override;
-	void OnLateFrame() override;
 
 private:
 	void Read(Settings &read) override;

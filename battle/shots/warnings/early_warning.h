@@ -21,10 +21,12 @@ public:
 
 	void Show(const BaseSkill &skill); // shown already, it only finds its place anew
 	void Hide();
-	bool IsShowed() const { return _skill; }
 
 	void OnFrame() override;
 	void OnLateFrame() override;
+
+	// Asleep: the game calls none of these.
+	bool IsShowed() const { return _skill; }
 
 private:
 	void Read(Settings &read) override;

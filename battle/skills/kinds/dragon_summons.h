@@ -11,6 +11,8 @@ public:
 	using SummonShow::SummonShow;
 
 	bool CanRelease() override { return CollisionSkill::CanRelease(); }
+
+	// Asleep: the game calls none of these.
 	Vec2 GetRandomPos() const;
 	int GetMonsterIdByType(int group) const; // any elite for the group 1, else any ordinary one; -1 without
 
@@ -25,6 +27,7 @@ class DragonSummon2 final : public SummonShow {
 public:
 	using SummonShow::SummonShow;
 
+	// Asleep: the game calls none of these.
 	static std::array<Vec2, 2> GetPos() { return {Vec2{-2, 2}, Vec2{2, 2}}; }
 
 private:

@@ -10,6 +10,8 @@ public:
 	using CollisionSkill::CollisionSkill;
 
 	bool CanRelease() override { return CheckReleaseStateAndCD(); }
+
+	// Asleep: the game calls none of these.
 	void CheckAddBuff(CombatEntity &attacker, CombatEntity &target); // its buffs without a hit
 
 private:

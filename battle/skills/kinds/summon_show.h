@@ -12,6 +12,8 @@ public:
 	using CollisionSkill::CollisionSkill;
 
 	bool CanRelease() override { return CheckReleaseStateAndCD(); }
+
+	// Asleep: the game calls none of these.
 	std::array<float, 2> GetAttrRate() const; // of health and attack, for whoever would be summoned
 
 protected:

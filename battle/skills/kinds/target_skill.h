@@ -9,6 +9,7 @@ class TargetSkill final : public CollisionSkill {
 public:
 	using CollisionSkill::CollisionSkill;
 
+	// Asleep: the game calls none of these.
 	Vec2 GetTargetVector() const;
 
 private:
