@@ -7,7 +7,6 @@
 #include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/components/death_component.h"
 #include "battle/entities/components/mono_component.h"
-#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/entities/components/ui_component.h"
 #include "battle/skills/skill_component.h"
@@ -47,7 +46,6 @@ CombatEntity::CombatEntity(BaseBattle &battle, EntityType type, engine::Node &no
 	node.Add<MonoComponent>(*this);
 	_flashEffect = &node.GetOrAdd<FlashEffect>();
 	_uiComponent = &AddComponent<UIComponent>(*this);
-	_animComponent = &AddComponent<SpriteAnimatorComponent>(*this);
 	_effectHelper = &AddComponent<EffectHelper>(*this);
 	_skillComponent = &AddComponent<SkillComponent>(*this);
 	_buffComponent = &AddComponent<BuffComponent>(*this, AttrComponent);

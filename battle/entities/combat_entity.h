@@ -25,7 +25,6 @@ class DeathComponent;
 class EffectHelper;
 class FlashEffect;
 class SkillComponent;
-class SpriteAnimatorComponent;
 class StateComponent;
 class UIComponent;
 
@@ -52,7 +51,6 @@ public:
 	SkillComponent &GetSkillComponent() const { return *_skillComponent; }
 	BuffComponent &GetBuffComponent() const { return *_buffComponent; }
 	UIComponent &GetUIComponent() const { return *_uiComponent; }
-	SpriteAnimatorComponent &GetAnimatorComponent() const { return *_animComponent; }
 	EffectHelper &GetEffectHelper() const { return *_effectHelper; }
 	StateComponent *GetStateComponent() const { return _stateComponent; }
 	DeathComponent *GetDeathComponent() const { return _deathComponent; }
@@ -127,7 +125,6 @@ private:
 	XBattleObjData _points;
 	engine::Collider *_collider2D;
 	UIComponent *_uiComponent;
-	SpriteAnimatorComponent *_animComponent;
 	EffectHelper *_effectHelper;
 	SkillComponent *_skillComponent;
 	BuffComponent *_buffComponent;

@@ -4,7 +4,6 @@
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
-#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_animator_component.h"

@@ -1,8 +1,8 @@
 #include "battle/skills/target_factory.h"
 
-#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/entities/entity_manager.h"
+#include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/skills/base_skill.h"

@@ -4,7 +4,6 @@
 
 #include "battle/buffs/buff_component.h"
 #include "battle/entities/combat_entity.h"
-#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/systems/base_battle.h"
 #include "data/game_config.h"
 #include "engine/app/engine.h"
@@ -34,10 +33,15 @@ engine::Task<> MoveComponent::Walk(Vec2 targetPos, std::function<void()> callbac
 		callback();
 }
 
+void MoveComponent::TurnTo(int direction) {
+	const Vec2 scale = _entity.EntityObj->LocalScale();
+	_entity.EntityObj->SetLocalScale({std::abs(scale.x) * static_cast<float>(direction), scale.y});
+}
+
 // Never beyond the way's end: a quick walker would swing round it for ever.
 void MoveComponent::StepAlong(Vec2 way) {
 	const float distance = glm::length(way), step = Speed() * _entity.Battle.GetEngine().clock.Delta();
-	_entity.GetAnimatorComponent().UpdateAnimatorDir(way.x > 0 ? 1 : -1);
+	TurnTo(way.x > 0 ? 1 : -1);
 	_entity.EntityObj->SetWorldPosition(_entity.Position() + (step < distance ? way * (step / distance) : way));
 }
 

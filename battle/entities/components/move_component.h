@@ -23,7 +23,8 @@ public:
 	void SetMoveActive(bool isActive);
 
 protected:
-	void StepAlong(Vec2 way); // as far as this frame takes him
+	virtual void TurnTo(int direction); // 1 looks to the right, -1 to the left
+	void StepAlong(Vec2 way);			// as far as this frame takes him
 
 private:
 	engine::Task<> Walk(Vec2 targetPos, std::function<void()> callback);

@@ -16,6 +16,12 @@ namespace DOvid {
 
 class CombatEntity;
 
+// Attacks, as skills name them
+namespace AnimationDefine {
+constexpr std::string_view Attack = "Attack";				  // of a skill that names none
+constexpr std::string_view SpecialAttack1 = "SpecialAttack1"; // has a muzzle of its own, "AttPos1"
+}
+
 // All that a hero's figure can do, wherever it stands below his node. Clips are asked for by name, and tell their own
 // lengths.
 class HeroAnimatorComponent final : public ComponentOf<CombatEntity> {

@@ -2,7 +2,7 @@
 
 #include <glm/geometric.hpp>
 
-#include "battle/entities/components/sprite_animator_component.h"
+#include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/game_manager.h"
 #include "battle/systems/base_battle.h"
@@ -21,12 +21,16 @@ using enum HeroMoveComponent::TraceState;
 HeroMoveComponent::HeroMoveComponent(HeroEntity &hero) : MoveComponent(hero), _hero(hero) {}
 
 void HeroMoveComponent::MoveToPoint(Vec2 targetPos, std::function<void()> callback) {
-	_hero.GetAnimatorComponent().SetWalk();
+	_hero.GetAnimator().SetWalk();
 	MoveComponent::MoveToPoint(targetPos, [this, callback = std::move(callback)] {
-		_hero.GetAnimatorComponent().SetIdle();
+		_hero.GetAnimator().SetIdle();
 		if (callback)
 			callback();
 	});
+}
+
+void HeroMoveComponent::TurnTo(int direction) {
+	_hero.GetAnimator().UpdateAnimatorDir(direction);
 }
 
 void HeroMoveComponent::OnTurnStart() {
@@ -71,7 +75,7 @@ void HeroMoveComponent::Approach() {
 		_randomOffset = _hero.Battle.GetEngine().random.Real(LeastOffset, MostOffset);
 	const Vec2 way = _currentTarget->Position() - _hero.Position();
 	if (glm::length(way) > _hero.GetAttackRange() - _randomOffset) {
-		_hero.GetAnimatorComponent().SetWalk();
+		_hero.GetAnimator().SetWalk();
 		return StepAlong(way);
 	}
 	_randomOffset = 0;
@@ -89,7 +93,7 @@ bool HeroMoveComponent::HasLivingTarget() const {
 
 void HeroMoveComponent::Rest(TraceState state) {
 	_currentTraceState = state;
-	_hero.GetAnimatorComponent().SetIdle();
+	_hero.GetAnimator().SetIdle();
 }
 
 }

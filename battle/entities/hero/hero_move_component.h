@@ -26,6 +26,7 @@ public:
 	void OnTurnEnd() { ResetTraceState(); }
 
 private:
+	void TurnTo(int direction) override;
 	void FindTarget();
 	void Approach();
 	void StayInRange();

@@ -1,6 +1,5 @@
 #include "battle/entities/hero/hero_state_component.h"
 
-#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/systems/base_battle.h"
@@ -17,7 +16,7 @@ HeroStateComponent::HeroStateComponent(CombatEntity &hero) : StateComponent(hero
 }
 
 void HeroStateComponent::HeroIdleState::OnEnter(JxState *) {
-	Parent()->Env<CombatEntity>()->GetAnimatorComponent().SetIdle();
+	Parent()->Env<HeroEntity>()->GetAnimator().SetIdle();
 }
 
 bool HeroStateComponent::HeroIdle2Death::OnCheck() {

@@ -4,11 +4,11 @@
 #include "battle/effects/effect_helper.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/entities/components/death_component.h"
-#include "battle/entities/components/sprite_animator_component.h"
 #include "battle/entities/components/ui_component.h"
 #include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_state_component.h"
 #include "battle/entities/monster/monster_animator_component.h"
+#include "battle/spare/sprite_animator_component.h"
 #include "engine/physics/collider.h"
 #include "engine/world/figure.h"
 #include "engine/world/particles.h"
@@ -173,7 +173,7 @@ TEST_F(Figures, AFighterChangesHisSkinIsHiddenAndDissolves) {
 }
 
 TEST_F(Figures, OneOnTheFightersOwnNodeCallsBackAfterEachClip) {
-	SpriteAnimatorComponent &without = Hero().GetAnimatorComponent();
+	SpriteAnimatorComponent without(Hero());
 	Hero().Start(without.SetDie(count));
 	EXPECT_EQ(without.PlayAttackAnim(1, 1, count), 0);
 

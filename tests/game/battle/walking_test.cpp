@@ -1,7 +1,10 @@
 // What no hero of the campaign does.
 #include "battle/entities/components/invincible_frame_component.h"
+#include "battle/entities/components/state_component.h"
+#include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_move_component.h"
 #include "battle/spare/find_path_component.h"
+#include "engine/world/figure.h"
 #include "tests/game/battle/ball_test.h"
 
 using namespace DOvid;
@@ -26,6 +29,23 @@ TEST_F(Walking, AWalkCallsBackOnArrivalOrWhenItIsSwitchedOff) {
 
 	for (const float x : {5.f, 9.f}) // inside the walls, and beyond
 		FindPathComponent(Hero()).FindPath({x, 0}, [x](const auto &path) { EXPECT_EQ(path.error, x > 7); });
+}
+
+TEST_F(Walking, HisFigureWalksAlongRestsOnArrivalAndWheneverHeIsIdleAgain) {
+	BeginEmpty();
+	const engine::Figure &figure = *Hero().EntityObj->GetBelow<engine::Figure>(true);
+	HeroMoveComponent legs(Hero());
+	bool isThere = false;
+	legs.MoveToPoint({-2, -9}, [&] { isThere = true; });
+	player.Frame();
+	EXPECT_EQ(figure.Current(), "walk");
+	EXPECT_LT(Hero().EntityObj->LocalScale().x, 0);
+	ASSERT_TRUE(PlayUntil([&] { return isThere; }));
+	EXPECT_EQ(figure.Current(), "idle");
+
+	Hero().GetAnimator().SetPose();
+	Hero().GetStateComponent()->SetState(StateType::Idle);
+	EXPECT_EQ(figure.Current(), "idle");
 }
 
 TEST_F(Walking, AHeroStopsInsideHisRangeAndSearchesAgainWhenHisEnemyFalls) {

@@ -14,13 +14,7 @@ namespace DOvid {
 
 class CombatEntity;
 
-// Attacks, as skills name them
-namespace AnimationDefine {
-constexpr std::string_view Attack = "Attack";				  // of a skill that names none
-constexpr std::string_view SpecialAttack1 = "SpecialAttack1"; // has a muzzle of its own, "AttPos1"
-}
-
-// The movements that every fighter has, played on the figure of his own node. Without one it does nothing.
+// For a fighter whose figure stands on his own node. The game's all have theirs on a child, so this would do nothing.
 class SpriteAnimatorComponent final : public ComponentOf<CombatEntity> {
 public:
 	explicit SpriteAnimatorComponent(CombatEntity &entity);

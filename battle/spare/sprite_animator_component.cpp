@@ -1,4 +1,4 @@
-#include "battle/entities/components/sprite_animator_component.h"
+#include "battle/spare/sprite_animator_component.h"
 
 #include "battle/entities/combat_entity.h"
 #include "engine/async/scheduler.h"
