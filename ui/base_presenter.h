@@ -20,6 +20,7 @@ public:
 	const std::string &Name() const { return _name; } // "CityPresenter"
 	const std::string &PackageName() const { return _package; }
 	UILayer Layer() const { return _layer; }
+	bool IsGuestOf(WindowRole screen) const { return _role != screen && _role != WindowRole::FloatsAboveAll; }
 	bool IsOnScreen() const { return _showing != nullptr; } // from ShowWindow to the end of the closing animation
 	bool GetIsLoadDone() const { return _isLoadDone; }		// from OnOpened to OnClosed
 
@@ -48,6 +49,7 @@ private:
 	std::string _name, _package;
 	UILayer _layer = UILayer::PopWin;
 	CacheTime _cache = CacheTime::Once;
+	WindowRole _role = WindowRole::Guest;
 	std::map<std::string, Operation> _operations;
 
 	Args _args;
@@ -65,8 +67,9 @@ private:
 template <class ViewType = BaseView, class ModelType = BaseModel> class Window : public BasePersenter {
 public:
 	Window() : BasePersenter(std::make_unique<ViewType>(), std::make_unique<ModelType>()) {}
-	Window(std::string package, UILayer layer, CacheTime cache = CacheTime::Once) : Window() {
-		Use(std::move(package), layer, cache);
+	Window(std::string package, UILayer layer, CacheTime cache = CacheTime::Once, WindowRole role = WindowRole::Guest)
+		: Window() {
+		Use(std::move(package), layer, cache, role);
 	}
 
 	ViewType &View() const { return static_cast<ViewType &>(*_view); }

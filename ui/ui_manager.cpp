@@ -321,19 +321,8 @@ BasePersenter *UIManager::GetWindowWithName(std::string_view name) const {
 	return found == _open.end() ? nullptr : *found;
 }
 
-bool UIManager::IsOnlyCityView() const {
-	return IsOnlyOpen({"CityPresenter", "MainLevelPresenter", "GMPresenter", "RewardAnimPresenter", "TipHudPresenter",
-					   "MainTagPresenter", "TreasureChestPresenter"});
-}
-
-bool UIManager::IsOnlyXMainView() const {
-	return IsOnlyOpen({"XMainPresenter", "GMPresenter", "RewardAnimPresenter", "TipHudPresenter", "GuidePresenter"});
-}
-
-bool UIManager::IsOnlyOpen(std::initializer_list<std::string_view> names) const {
-	return std::ranges::all_of(_open, [names](const BasePersenter *window) {
-		return std::ranges::find(names, window->Name()) != names.end();
-	});
+bool UIManager::IsOnlyOpen(WindowRole screen) const {
+	return std::ranges::none_of(_open, [screen](const auto *window) { return window->IsGuestOf(screen); });
 }
 
 engine::RecycledVector<engine::Ref<BasePersenter>> UIManager::Snapshot() const {

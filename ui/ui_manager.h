@@ -72,7 +72,7 @@ public:
 	}
 
 	// Nothing is open but the city, or the battle's main window, with what belongs to it and what floats above all.
-	bool IsOnlyCityView() const;
+	bool IsOnlyCityView() const { return IsOnlyOpen(WindowRole::PartOfHub); }
 
 	// Destroys all windows, as a scene is left; also those that are shown meanwhile.
 	void CleanAll();
@@ -80,7 +80,7 @@ public:
 	void OnUpdate() override;
 
 	// Asleep: the game calls none of these.
-	bool IsOnlyXMainView() const;
+	bool IsOnlyXMainView() const { return IsOnlyOpen(WindowRole::PartOfBattle); }
 
 private:
 	friend class WindowPart;
@@ -106,7 +106,7 @@ private:
 
 	BasePersenter *Find(const std::type_info &type) const;
 	BasePersenter *FindOpen(const std::type_info &type) const;
-	bool IsOnlyOpen(std::initializer_list<std::string_view> names) const;
+	bool IsOnlyOpen(WindowRole screen) const;
 	engine::RecycledVector<engine::Ref<BasePersenter>>
 	Snapshot() const; // for walks whose hooks may show and destroy windows
 

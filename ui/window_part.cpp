@@ -4,10 +4,11 @@
 
 namespace JXLite {
 
-void WindowPart::Use(std::string package, UILayer layer, CacheTime cache) {
+void WindowPart::Use(std::string package, UILayer layer, CacheTime cache, WindowRole role) {
 	_window->_package = std::move(package);
 	_window->_layer = layer;
 	_window->_cache = cache;
+	_window->_role = role;
 }
 
 void WindowPart::Close() {

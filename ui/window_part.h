@@ -43,7 +43,8 @@ protected:
 	using Operation = std::function<std::any(const Args &)>;
 
 	// For the presenter's constructor or the view's SetUIConfig. The content is the component "Main" of this package.
-	void Use(std::string package, UILayer layer, CacheTime cache = CacheTime::Once);
+	void Use(std::string package, UILayer layer, CacheTime cache = CacheTime::Once,
+			 WindowRole role = WindowRole::Guest);
 
 	// `Offer("GetGuide", &TipPresenter::GetGuide)`; the name is part of the content, however it is spelled. The
 	// method's parameters are read from the arguments by place and exact type.

@@ -27,4 +27,7 @@ enum class CacheTime {
 	Max	  // kept with all it remembers until the scene changes
 };
 
+// What a window is to the screen behind it. Most are guests: they cover it, and make way when the player returns to it.
+enum class WindowRole { Guest, PartOfHub, PartOfBattle, FloatsAboveAll };
+
 }

@@ -11,7 +11,8 @@ namespace Main {
 // the commands of gm_commands.h when it is pressed twice within the clock's second. Its texts are never translated.
 class GMPresenter : public JXLite::Window<> {
 public:
-	GMPresenter() : Window("GMWin", JXLite::UILayer::GMWin, JXLite::CacheTime::Max) {}
+	GMPresenter()
+		: Window("GMWin", JXLite::UILayer::GMWin, JXLite::CacheTime::Max, JXLite::WindowRole::FloatsAboveAll) {}
 
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &) override;

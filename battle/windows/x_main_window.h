@@ -7,7 +7,8 @@ namespace DOvid {
 // The HUD. It works nothing out: the battle tells it what to show, through its UISystem.
 class XMainPresenter : public JXLite::Window<> {
 public:
-	XMainPresenter() : Window("X_MainView", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}
+	XMainPresenter()
+		: Window("X_MainView", JXLite::UILayer::PopWin, JXLite::CacheTime::Max, JXLite::WindowRole::PartOfBattle) {}
 
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &) override;

@@ -44,7 +44,8 @@ int &SelectedLevel() {
 
 }
 
-MainLevelPresenter::MainLevelPresenter() : Window("MainLevelWin", UILayer::BaseWin, CacheTime::Max) {
+MainLevelPresenter::MainLevelPresenter()
+	: Window("MainLevelWin", UILayer::BaseWin, CacheTime::Max, WindowRole::PartOfHub) {
 	Offer("GetGuideChallengeBtn", FindHook(*this, "btn_challenge"));
 	Offer("OnGuideChallengeBtnClick", ClickHook(*this, "btn_challenge"));
 	Offer("GetGuideBox", FindHook(*this, "btn_box"));

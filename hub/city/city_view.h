@@ -24,7 +24,9 @@ public:
 		std::string titleKey, component;
 	};
 
-	void SetUIConfig() override { Use("CityWin", JXLite::UILayer::BaseWin, JXLite::CacheTime::Max); }
+	void SetUIConfig() override {
+		Use("CityWin", JXLite::UILayer::BaseWin, JXLite::CacheTime::Max, JXLite::WindowRole::PartOfHub);
+	}
 	void OnCreated() override;
 	void RefreshScreen() override;
 

@@ -55,16 +55,12 @@ bool Applies(const FuncWindowObj &greeting) {
 }
 
 bool CoversHub(const BasePersenter *window) {
-	const std::string &name = window->Name();
-	const bool floats = name == "TipHudPresenter" || name == "RewardAnimPresenter" || name == "GMPresenter";
-	return window->Layer() > UILayer::FuncPushMask && !floats;
+	return window->Layer() > UILayer::FuncPushMask && window->IsGuestOf(WindowRole::PartOfHub);
 }
 
 // The shop or the heroes, say: a greeting's rewards may lead there.
 bool IsAnotherPage(const BasePersenter *window) {
-	const std::string &name = window->Name();
-	return window->Layer() == UILayer::BaseWin && name != "CityPresenter" && name != "MainLevelPresenter" &&
-		   name != "TreasureChestPresenter";
+	return window->Layer() == UILayer::BaseWin && window->IsGuestOf(WindowRole::PartOfHub);
 }
 
 void KeepTapsOut(bool isShut) {

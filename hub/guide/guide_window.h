@@ -17,7 +17,8 @@ public:
 	// `done` runs once, when the step is finished. A step that is still shown is finished first.
 	static void Show(const GuideConfigCfg &step, std::function<void()> done);
 
-	GuidePresenter() : Window("GuideWin", JXLite::UILayer::GuideWin, JXLite::CacheTime::Max) {}
+	GuidePresenter()
+		: Window("GuideWin", JXLite::UILayer::GuideWin, JXLite::CacheTime::Max, JXLite::WindowRole::PartOfBattle) {}
 
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &args) override;

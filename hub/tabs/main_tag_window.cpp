@@ -59,7 +59,8 @@ void HidePagesWithoutTab() {
 
 }
 
-MainTagPresenter::MainTagPresenter() : Window("MainTagWin", UILayer::MainTagWin, CacheTime::Max) {
+MainTagPresenter::MainTagPresenter()
+	: Window("MainTagWin", UILayer::MainTagWin, CacheTime::Max, WindowRole::PartOfHub) {
 	Offer("GetShopBtnGuide", FindHook(*this, ButtonOf(Tab::Shop)));
 	Offer("OnShopBtnClickGuide", ClickHook(*this, ButtonOf(Tab::Shop)));
 	Offer("GetGuideChallengeBtn", FindHook(*this, ButtonOf(Tab::Combat)));

@@ -7,7 +7,8 @@ namespace Main {
 // Today's slots for chests, as a strip over the hub. A tap on one tells how many are free, and for how long.
 class TreasureChestPresenter : public JXLite::Window<> {
 public:
-	TreasureChestPresenter() : Window("TreasureChestWin", JXLite::UILayer::BaseWin, JXLite::CacheTime::Max) {}
+	TreasureChestPresenter()
+		: Window("TreasureChestWin", JXLite::UILayer::BaseWin, JXLite::CacheTime::Max, JXLite::WindowRole::PartOfHub) {}
 
 	void OnCreated() override;
 	void OnSecond() override;

@@ -31,10 +31,6 @@ namespace {
 
 constexpr int ClearingMilliseconds = 20; // the windows have gone before the shop comes
 
-constexpr std::string_view HubWindows[] = {"CityPresenter",			"GMPresenter",		"RewardAnimPresenter",
-										   "TipHudPresenter",		"MainTagPresenter", "MainLevelPresenter",
-										   "TreasureChestPresenter"};
-
 // The numbers are those of the item table's column Obtain.
 std::optional<EShopModule> SectionOf(int obtainType) {
 	switch (obtainType) {
@@ -136,7 +132,7 @@ void BackToMainView() {
 	// Whoever hears of one window's closing may close others.
 	const std::vector<engine::Ref<BasePersenter>> open(windows.OpenWindows().rbegin(), windows.OpenWindows().rend());
 	for (const engine::Ref<BasePersenter> &window : open)
-		if (window && std::ranges::count(HubWindows, window->Name()) == 0)
+		if (window && window->IsGuestOf(WindowRole::PartOfHub))
 			windows.HideWindow(*window);
 }
 

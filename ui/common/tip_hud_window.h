@@ -23,7 +23,8 @@ struct Tip {
 // read. It stays open for the whole scene.
 class TipHudPresenter : public JXLite::Window<> {
 public:
-	TipHudPresenter() : Window("TipHudWin", JXLite::UILayer::GMWin, JXLite::CacheTime::Max) {}
+	TipHudPresenter()
+		: Window("TipHudWin", JXLite::UILayer::GMWin, JXLite::CacheTime::Max, JXLite::WindowRole::FloatsAboveAll) {}
 
 	void OnCreated() override;
 	void AddShowContent(const Tip &tip) { Start(Show(tip)); }

@@ -76,7 +76,7 @@ std::optional<Vec2> FindCounter(const AnimStruct &flight) {
 }
 
 RewardAnimPresenter::RewardAnimPresenter()
-	: Window("RewardAnimWin", UILayer::RewardWin, CacheTime::Max),
+	: Window("RewardAnimWin", UILayer::RewardWin, CacheTime::Max, WindowRole::FloatsAboveAll),
 	  _pool("RewardAnimPool", {.create = [this] { return MakeIcon(); },
 							   .release = [](Icon *&icon) { icon->SetVisible(false); },
 							   .destroy = [](Icon *&icon) { icon->Destroy(); }}) {}
