@@ -155,6 +155,7 @@ namespace Guide {
 constexpr int Guide100 = 100, Guide101 = 101, Guide102 = 102, Guide103 = 103, Guide104 = 104, Guide105 = 105;
 constexpr int Guide106 = 106, Guide107 = 107, Guide111 = 111;
 constexpr int SimStart_10001 = 10001, EquipGuideId = 20001, RankGuideId = 30001, SeasonGuideId = 40001;
+constexpr int ChapterGuideIds = 50000; // and the chapter
 constexpr float Delay = 0.7f;
 constexpr int SummonHeroId = 502001, ShopHeroId = 506001, HeroReplaceId = 505001, HeroMixId = 503001;
 constexpr int GuideBoxRewardId = 1007001;

@@ -13,6 +13,7 @@
 #include "framework/game.h"
 #include "framework/jxlite_log.h"
 #include "hub/guide/guide_manager.h"
+#include "hub/story/story_window.h"
 #include "modes/arena/season_manager.h"
 #include "player/tools/world_tools.h"
 
@@ -147,8 +148,9 @@ engine::Task<> FuncPushManager::DoPopViews() {
 		co_await HubInSight(false);
 	KeepTapsOut(false);
 	_isRunning = false;
+	DoStroy(); // a chapter's last words come before the next one's card
+	co_await engine::Until([] { return !VadoZavu::UIMgr().IsOnScreen<StoryPresenter>(); });
 	GuideManager::Ins().CheckSimGuide();
-	DoStroy();
 }
 
 void FuncPushManager::DoStroy() {

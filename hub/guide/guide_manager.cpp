@@ -12,6 +12,7 @@
 #include "hub/guide/guide_node.h"
 #include "modes/arena/season_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/tools/chapter_tools.h"
 #include "player/tools/world_tools.h"
 #include "services/analytics/campaign_events.h"
 #include "services/analytics/ta_sdk.h"
@@ -54,11 +55,16 @@ bool GuideManager::CheckAndDoGuide(int guideId) {
 	return true;
 }
 
-// The lesson points into the campaign's window, and leads on into a battle: nothing for who has just gone elsewhere.
+// All of it belongs to the campaign's window: nothing for who has just gone elsewhere.
 bool GuideManager::CheckSimGuide() {
 	const UIManager &windows = VadoZavu::UIMgr();
 	return CommonTools::GetCurScene() == CommonDefine::ESceneType::City && windows.GetWindow<MainLevelPresenter>() &&
-		   windows.IsOnlyCityView() && CheckEquip();
+		   windows.IsOnlyCityView() && (CheckChapter() || CheckEquip());
+}
+
+// Chapters that were passed without their card don't get it later.
+bool GuideManager::CheckChapter() {
+	return CheckAndDoGuide(ChapterGuideIds + CommonTools::GetCurChapter());
 }
 
 bool GuideManager::CheckEquip() {

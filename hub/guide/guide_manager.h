@@ -29,7 +29,8 @@ public:
 	void DoGuide(int id); // whether it is open or not
 	// These answer whether they have started a step.
 	bool CheckAndDoGuide(int guideId);
-	bool CheckSimGuide();	// after the hub's greetings
+	bool CheckSimGuide();	// after the hub's greetings, and again after a chapter's card
+	bool CheckChapter();	// the card of the chapter that the campaign has come to
 	bool CheckEquip();		// leads to a level's box
 	bool CheckRank();		// once after `IsRankUpgrade`
 	bool CheckSeasonRank(); // for a player who takes part in the running season

@@ -50,6 +50,11 @@ engine::Task<> Next(int id) {
 	GuideManager::Ins().DoGuide(id);
 }
 
+engine::Task<> ShowCard(std::function<void()> done) {
+	co_await VadoZavu::UIMgr().ShowWindowAsync<ChapterInterludePresenter>(Args(std::move(done)));
+	GuideManager::Ins().CheckSimGuide();
+}
+
 DOvid::GameManager *BattleOf(const GuideConfigCfg &step) {
 	return static_cast<GuideType>(step.Type) == GuideType::Map ? DOvid::GameManager::Ins() : nullptr;
 }
@@ -64,7 +69,7 @@ void GuideNode::DoGuide() {
 		case GuideType::Story: return StoryPresenter::Play(_config.StoryId, done);
 		case GuideType::Map:
 		case GuideType::UI: return GuideManager::Ins().Start(Point(_config, done));
-		case GuideType::Interlude: VadoZavu::UIMgr().ShowWindow<ChapterInterludePresenter>(Args(done));
+		case GuideType::Interlude: return GuideManager::Ins().Start(ShowCard(done));
 	}
 }
 

@@ -166,9 +166,10 @@ protected:
 		return element && element->IsShown();
 	}
 	void TapWhatLeadsOn() {
-		for (const char *path : {"X_OpenComicWin/mask", "GuideWin/action_btn", "GuideWin/speak_group",
-								 "RewardPopWin/guide", "ProsperityUpgradeWin/btn_mask", "FuncUnlockWin/mask",
-								 "CheckInWin/btn_close", "X_SettlementWin/btn_exit", "MainLevelWin/btn_challenge"}) {
+		for (const char *path :
+			 {"X_OpenComicWin/mask", "ChapterInterludeWin/loader_mask", "GuideWin/action_btn", "GuideWin/speak_group",
+			  "RewardPopWin/guide", "ProsperityUpgradeWin/btn_mask", "FuncUnlockWin/mask", "CheckInWin/btn_close",
+			  "X_SettlementWin/btn_exit", "MainLevelWin/btn_challenge"}) {
 			if (!IsShown(path))
 				continue;
 			player.Press(player.Find(path).RootArea().Center());

@@ -6,21 +6,11 @@
 #include "player/language/language_manager.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/chapter_tools.h"
-#include "tasks/rules/task_manager.h"
 
 using namespace JXLite;
 using Main::SystemDefine::SoundNameDefine;
 
 namespace Main {
-namespace {
-
-// The tasks' record names no chapter until somebody gives it one. The card then goes by the campaign.
-const TaskMainCfg *CurrentChapter() {
-	const int saved = TaskManager::Ins().GetChapter();
-	return VadoZavu::TableMgr().GetTableData<TaskMainCfg>(saved != 0 ? saved : CommonTools::GetCurChapter());
-}
-
-}
 
 void ChapterInterludePresenter::OnCreated() {
 	OnClick("loader_mask", [this] { OnMaskClick(); });
@@ -34,7 +24,7 @@ void ChapterInterludePresenter::OnOpened(const Args &args) {
 }
 
 void ChapterInterludePresenter::RefreshView() {
-	const TaskMainCfg *chapter = CurrentChapter();
+	const auto *chapter = VadoZavu::TableMgr().GetTableData<TaskMainCfg>(CommonTools::GetCurChapter());
 	if (!chapter)
 		return;
 	const LanguageManager &language = LanguageManager::Ins();

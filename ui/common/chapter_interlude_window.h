@@ -6,8 +6,8 @@
 
 namespace Main {
 
-// The story card between two chapters, over the whole screen and with music of its own. Once it has been told to the
-// end, a tap puts it away. Opened with a std::function<void()> that runs then, just before it closes.
+// The story card of the campaign's present chapter, over the whole screen and with music of its own. Once it has been
+// told to the end, a tap puts it away. Opened with a std::function<void()> that runs then, just before it closes.
 class ChapterInterludePresenter : public JXLite::Window<> {
 public:
 	ChapterInterludePresenter() : Window("ChapterInterludeWin", JXLite::UILayer::TopWin) {}
