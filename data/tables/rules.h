@@ -13,7 +13,7 @@
 //
 //	DescribeTable<HeroCfg>({IsPicture(&HeroCfg::HeroIcon), Refers<QualityIconCfg>(&HeroCfg::Quality)})
 //
-// Empty texts and the number 0 mean "none" and pass all rules but IsFilled, IsOneOf and IsValueOf.
+// Empty texts and the number 0 mean "none" and pass all rules but IsFilled and IsValueOf.
 namespace JXLite {
 
 // Which elements of a list a rule is about. In a list of groups, those of each group.
@@ -115,14 +115,6 @@ template <class Enum> void NeedValueOf(int value, ContentCheck &check) {
 template <class Enum, class Row, class Field> RuleOf<Row> IsValueOf(Field Row::*field, Element element = Every) {
 	return Checked(field, [=](const Row &row, ContentCheck &check) {
 		ForEach(element, row.*field, [&](auto value) { NeedValueOf<Enum>(static_cast<int>(value), check); });
-	});
-}
-
-// 0 too must be among the values, if the cell may be empty.
-template <class Row> RuleOf<Row> IsOneOf(int Row::*field, std::vector<int> values) {
-	return Checked(field, [=](const Row &row, ContentCheck &check) {
-		if (std::ranges::count(values, row.*field) == 0)
-			check.Refuse(fmt::format("{} is none of {}", row.*field, fmt::join(values, ", ")));
 	});
 }
 

@@ -1,4 +1,4 @@
-#include "engine/async/time_out.h"
+#include "engine/async/scheduler.h"
 #include "engine/core/log.h"
 
 #include <gtest/gtest.h>
@@ -121,21 +121,4 @@ TEST_F(TaskTest, AGroupEndsItsFlowsAndIsThenReadyForNewOnes) {
 	Steps(seen).With(skills.Token());
 	Frames(3);
 	EXPECT_EQ(seen, "axx1b");
-}
-
-TEST_F(TaskTest, WhatTakesTooLongIsCancelledAndItsCallerGoesOn) {
-	const auto ask = [](std::string &seen) -> Task<> {
-		const std::optional<int> answer = co_await WithTimeOut(Answer(7), 200);
-		seen += std::to_string(answer.value_or(0));
-		Task<> endless = Waiting(seen, {});
-		const bool hasEnded = co_await WithTimeOut(std::move(endless), 200, TimeKind::Unscaled);
-		seen += hasEnded ? "ended" : "late";
-	};
-	clock.timeScale = 0;
-	ask(seen);
-	Frames(4);
-	EXPECT_EQ(seen, "7");
-	Frames(2);
-	EXPECT_EQ(seen, "7latex");
-	EXPECT_EQ(scheduler.WaitingCount(), 0);
 }
