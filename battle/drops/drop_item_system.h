@@ -29,10 +29,11 @@ public:
 	void RemoveDropItem(DropItem &dropItem);	// back into the pool
 	void OnBattleEnd(EBattleState) override;
 
+	const std::vector<DropItem *> &AllDropItems() const { return _allDropItems; }
+
+	// Asleep: the game calls none of these.
 	CollectShow *ShowEarnFloating(std::string_view icon, Vec2 pos);
 	void ReleaseEarnFloating(CollectShow &label);
-
-	const std::vector<DropItem *> &AllDropItems() const { return _allDropItems; }
 
 private:
 	engine::Node &_root;

@@ -24,19 +24,21 @@ public:
 	static bool CheckSystemGuide();			// the tutorial is switched on
 	static bool IsStepOpen(int id);			// and this step is still to be taught
 	static bool CheckGuideCombatComplete(); // the first battle lies behind the player
-	static bool CheckStartGameCondition();	// the hub's own first step is still to be taught
 
 	void DoGuide(int id); // whether it is open or not
 	// These answer whether they have started a step.
 	bool CheckAndDoGuide(int guideId);
-	bool CheckSimGuide();	// after the hub's greetings, and again after a chapter's card
-	bool CheckChapter();	// the card of the chapter that the campaign has come to
-	bool CheckEquip();		// leads to a level's box
-	bool CheckRank();		// once after `IsRankUpgrade`
-	bool CheckSeasonRank(); // for a player who takes part in the running season
+	bool CheckSimGuide(); // after the hub's greetings, and again after a chapter's card
+	bool CheckChapter();  // the card of the chapter that the campaign has come to
+	bool CheckEquip();	  // leads to a level's box
 
 	void OnCompleteGuide(const GuideConfigCfg &step);
 	void Start(engine::Task<> flow); // it ends with the scene
+
+	// Asleep: the game calls none of these.
+	static bool CheckStartGameCondition(); // the hub's own first step is still to be taught
+	bool CheckRank();					   // once after `IsRankUpgrade`
+	bool CheckSeasonRank();				   // for a player who takes part in the running season
 
 private:
 	engine::CancelGroup _flows;

@@ -32,7 +32,6 @@ class HotFixManager : public Singleton<HotFixManager> {
 public:
 	// The step of start-up. It sends nothing, downloads nothing, and is over at once.
 	engine::Task<std::optional<SysInitConfig>> UpdateSysInitConfigAndHotFix() { co_return std::nullopt; }
-	void SetSysInitConfig(SysInitConfig config) { _sysInitConfig = std::move(config); }
 
 	int GetUserDataStatus() const { return _sysInitConfig.user_data_status; }
 	bool IsLimitNet() const { return GetUserDataStatus() == BarredStatus; }
@@ -48,6 +47,7 @@ public:
 
 	// The folder holds this patch afterwards. When that fails, the log says why and the packaged tables count.
 	static engine::Task<> CheckAndDownloadTableZip(HotFixConfig patch);
+	void SetSysInitConfig(SysInitConfig config) { _sysInitConfig = std::move(config); }
 
 private:
 	static constexpr int BarredStatus = 4;

@@ -29,11 +29,13 @@ public:
 	int64_t GetPushPackOpenTime(int packId) const;			// 0 for one that isn't
 	std::optional<int64_t> GetRemainTime(int packId) const; // seconds; nothing without its offer or its rows
 
-	void OnActiveEnd(); // tries the groups that wait for the last days of a season
 	void AddPushPack(int packId);
 	void RegisterGreeting(int packId);
 	void OnGiftPackInvalid(int packId, GiftPackEnd type); // nothing for a pack that has ended before
 	void EndExpiredPacks();
+
+	// Asleep: the game calls none of these.
+	void OnActiveEnd(); // tries the groups that wait for the last days of a season
 
 private:
 	using ConditionCheck = std::function<bool(int first, int second)>; // of a group's two parameters

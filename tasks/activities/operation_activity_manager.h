@@ -61,7 +61,6 @@ public:
 	static int GroupOf(const ActiveCenterCfg &row); // 0: it stands alone
 	static int SortOf(const ActiveCenterCfg &row);
 	static int64_t GetStartTimeByID(int id);
-	static int GetDayInActivity(int id);
 
 	// Groups
 	static std::string GetSystemName(int groupId); // of its button
@@ -76,6 +75,9 @@ public:
 	void OnClickActiveLeftTop() { OnClickActivityGroup(FirstGroupAt(ActivePosition::LeftTop)); }
 	void OnClickActiveCenter() { OnClickActivityGroup(FirstGroupAt(ActivePosition::CenterTop)); }
 	void CloseAllWindowWithGroupId(int groupId);
+
+	// Asleep: the game calls none of these.
+	static int GetDayInActivity(int id);
 
 private:
 	const ActiveCenterCfg *RunningRow(EActivityType type) const;

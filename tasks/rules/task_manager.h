@@ -34,15 +34,11 @@ public:
 
 	// The lists
 	MainTaskData &Data();
-	int GetChapter() { return Data().Chapter; }
-	std::optional<TaskItem> GetCurMainTask(); // only an old save has one
-	void ClearCarnivalTask() { Data().CarnivalTasks = Tasks(); }
 	NewTaskStruct CreateTask(int taskId, SubTaskType type);
 	void ResetPeriodicTask(bool daily, bool weekly);
 	void SetPeriodicTask(SubTaskType type);
 	std::vector<TaskItem> GetPeriodicTaskData(SubTaskType type); // in the order in which they are shown
 	bool GetDailyRedDot();
-	static bool GetWeeklyRedDot() { return false; } // no window shows the week
 
 	// Claims (task_claims.cpp). A tap claims a completed task, and is true then; an open one leads to its feature.
 	// Rewards fly from `source`, or each from its own cell where that is a list.
@@ -62,7 +58,13 @@ public:
 	std::vector<TaskItem> GetSevenDayTaskData(int day, SubTaskType type = SubTaskType::SevenDayTask);
 	bool HasSevenDayClaim(int day, SubTaskType type = SubTaskType::SevenDayTask);
 	bool GetSevenDaRedDot();
-	std::vector<int> GetSevenTaskUncompleted(); // those that are still to be claimed
+
+	// Asleep: the game calls none of these.
+	int GetChapter() { return Data().Chapter; }
+	std::optional<TaskItem> GetCurMainTask(); // only an old save has one
+	void ClearCarnivalTask() { Data().CarnivalTasks = Tasks(); }
+	static bool GetWeeklyRedDot() { return false; } // no window shows the week
+	std::vector<int> GetSevenTaskUncompleted();		// those that are still to be claimed
 	void ClearSevenTask();
 
 private:

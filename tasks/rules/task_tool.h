@@ -49,7 +49,6 @@ int Parameter(const TaskCfg &task, size_t place);						// 0 where the row has no
 std::vector<int> GetTaskIDsByType(SubTaskType type);					// of the daily or the weekly list
 const TaskDailyWeeklyCfg *GetPeriodicCfg(SubTaskType type, int taskID); // these two log a missing row
 const TaskSevenDayCfg *GetSevenTaskCfg(int taskID);
-const TaskComplexCfg *GetTaskComplexCfg(SubTaskType type);
 std::map<int, std::vector<int>> GetSevenTask(); // ids by evening, from 0
 std::vector<TaskChest> GetActivityRewards(SubTaskType type);
 int MarksOf(SubTaskType type); // the item that opens its chests
@@ -72,12 +71,15 @@ void SortForShow(std::vector<TaskItem> &items); // claimable, open, locked, clai
 std::string GetProgress(TaskType kind, int progress);
 std::string GetTitle(const TaskCfg &task);
 std::vector<std::string> GetTitleParams(const TaskCfg &task);
-// The same for a count with a slot of equipment, or with a breed of pet. No kind of task asks for these.
-std::vector<std::string> GetTitleWearEquipment(const TaskCfg &task);
-std::vector<std::string> GetTitlePetIntoBattle(const TaskCfg &task);
 
 // Leads to where an open task makes progress, and closes the window of its list (task_jumps.cpp).
 void Skip(int taskId, SubTaskType type);
+
+// Asleep: the game calls none of these.
+const TaskComplexCfg *GetTaskComplexCfg(SubTaskType type);
+// The same for a count with a slot of equipment, or with a breed of pet. No kind of task asks for these.
+std::vector<std::string> GetTitleWearEquipment(const TaskCfg &task);
+std::vector<std::string> GetTitlePetIntoBattle(const TaskCfg &task);
 void ItemCostSkip(int itemId); // to where the item can be spent
 
 }

@@ -22,7 +22,6 @@ bool CheckResLackPop(int itemId, int needNum);
 bool CheckResLackPop(const engine::OrderedMap<int, int> &needs); // for the first of them that it would open for
 // Takes the price. A player who can't pay gets that pop-up instead, and the toast if one is named.
 [[nodiscard]] bool PayOrTell(const ItemsStruct &price, std::string_view reason, std::string_view toastKey = {});
-bool IsResPopOpen();
 
 // Fills a list of "ObtainWay" rows from an item's `Obtain`. Their buttons lead there.
 void SetObtainList(JXLite::Pane pane, std::string_view list, const std::vector<int> &obtain);
@@ -30,5 +29,8 @@ void SetObtainList(JXLite::Pane pane, std::string_view list, const std::vector<i
 engine::Task<> OnSkipType(int type);
 // Selects the campaign's tab and closes all that isn't part of the hub.
 void BackToMainView();
+
+// Asleep: the game calls none of these.
+bool IsResPopOpen();
 
 }

@@ -18,16 +18,18 @@ public:
 	static ResourcesBar &Host(JXLite::Pane window, std::string_view part = "ResBar");
 	explicit ResourcesBar(engine::ui::Component &contentPane);
 
+	void SetShopCallback(std::function<void()> callback) { _shopCallback = std::move(callback); } // before it opens
+	void Refresh();
+	void RefresTicket();
+	void Update(float) override { UpdateTicketClock(); }
+
+	// Asleep: the game calls none of these.
+
 	// Nothing for a control that the host's layout has left out.
 	engine::ui::Button *GoldBtn() const { return _goldBtn; }
 	engine::ui::Button *TicketBtn() const { return _ticketBtn; }
 	engine::ui::Button *DiamondBtn() const { return _diamondBtn; }
 	engine::ui::Text *TicketClockText() const { return _ticketClockText; }
-
-	void SetShopCallback(std::function<void()> callback) { _shopCallback = std::move(callback); } // before it opens
-	void Refresh();
-	void RefresTicket();
-	void Update(float) override { UpdateTicketClock(); }
 
 private:
 	void UpdateTicketClock();

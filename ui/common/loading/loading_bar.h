@@ -21,8 +21,10 @@ public:
 	void SetProgress(int target);
 
 	// They go on only once the window has closed, and only a developer can close it.
-	static engine::Task<> CheckNeedUpdate(); // when the server demands a newer version
 	static engine::Task<> ShowUpdateWindow();
+
+	// Asleep: the game calls none of these.
+	static engine::Task<> CheckNeedUpdate(); // when the server demands a newer version
 
 private:
 	engine::Task<> Climb();
