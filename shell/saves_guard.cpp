@@ -86,8 +86,11 @@ engine::Task<> TellOfLosses(LocalDataManager &saves) {
 	engine::Preferences &preferences = Game::Current().engine.preferences;
 	engine::Living listening;
 	saves.onRecordLost.Add(listening, RememberLoss);
+	const LanguageManager &language = LanguageManager::Ins(); // the player's own may differ from the system's
 	while (true) {
-		co_await engine::Until([&] { return preferences.Has(UntoldLoss) && saves.IsEnabled(); }); // not in a battle
+		co_await engine::Until([&] {
+			return preferences.Has(UntoldLoss) && language.InitComplete() && saves.IsEnabled(); // not in a battle
+		});
 		const SavesNotice notice = NoticeOfLosses(saves.Folder());
 		co_await ShowSavesNotice(notice);
 		preferences.Remove(UntoldLoss);
