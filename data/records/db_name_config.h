@@ -68,6 +68,7 @@ constexpr std::string_view TasksInActiveDBName = "TasksInActive_DB";
 constexpr std::string_view ActiveFlowerDBName = "ActiveFlower_DB";
 constexpr std::string_view EditionsDBName = "Editions_DB";
 
+// Those that the oldest saves may hold; new ones don't belong here.
 inline std::vector<std::string_view> GetAllDBNameList() {
 	return {PlayDBName,
 			IntradayData,
