@@ -1,6 +1,8 @@
 // The shipped monsters, bosses, gifts and equipment do what their texts say.
 #include "tests/game/battle/promises_test.h"
 
+#include "engine/world/figure.h"
+
 namespace {
 
 using enum DOvid::AttrType;
@@ -50,6 +52,13 @@ template <DOvid::AttrType id, int value> void Has(T &t) {
 
 // clang-format off
 const Promise Monsters[] = {
+	{"EachMovesItsLimbs", [](T &t) {
+		for (const auto &monster : JXLite::VadoZavu::TableMgr().GetTable<Main::XMonsterCfg>()) {
+			const auto *figure = t.Walker(monster.ID).EntityObj->GetBelow<engine::Figure>(true);
+			EXPECT_TRUE(figure && figure->Has("walk")) << monster.ID << ": its picture needs a line in figures.txt";
+			t.Clear();
+		}
+	}},
 	{"SootlingBitesAndIsGone", [](T &t) {
 		t.Walker(Sootling, 3);
 		EXPECT_EQ(t.Suffers(t.Hero(), 3), 60);
