@@ -130,17 +130,22 @@ int MarksOf(SubTaskType type) {
 
 int GetTaskMaxProgress(const TaskCfg &task) {
 	using enum TaskType;
-	constexpr TaskType byFirst[] = {PowerUpgrade,	  Challenge,	  BuyShopGoods, OpenTreasureBox, GoldCost,
-									DiamondCost,	  KillMonster,	  Login,		ConsumeTicket,	 WatchAdvertisement,
-									HeroUpgradeTimes, DailyChallenge, Recharge,		Patrol,			 ActivateTree,
-									FruitAttach,	  FruitCompose,	  HeroCompose,	HeroCombine};
-	constexpr TaskType bySecond[] = {HeroUpgrade, GetItems, CumulativeRechargeDays, CumulativeHeroLevel};
-	const TaskType kind = KindOf(task);
-	if (kind == AllPeriodTask)
-		return OtherOpenTasks(Parameter(task, 0) == 1 ? SubTaskType::DailyTask : SubTaskType::WeeklyTask);
-	if (std::ranges::count(byFirst, kind) > 0)
-		return Parameter(task, 0);
-	return std::ranges::count(bySecond, kind) > 0 ? Parameter(task, 1) : 1;
+	// clang-format off
+	switch (KindOf(task)) { // no default: the compiler names a kind that is forgotten here
+		case AllPeriodTask:
+			return OtherOpenTasks(Parameter(task, 0) == 1 ? SubTaskType::DailyTask : SubTaskType::WeeklyTask);
+		case PowerUpgrade: case Challenge: case BuyShopGoods: case OpenTreasureBox: case GoldCost: case DiamondCost:
+		case KillMonster: case Login: case ConsumeTicket: case WatchAdvertisement: case HeroUpgradeTimes:
+		case DailyChallenge: case Recharge: case Patrol: case ActivateTree: case FruitAttach: case FruitCompose:
+		case HeroCompose: case HeroCombine:
+			return Parameter(task, 0);
+		case HeroUpgrade: case GetItems: case CumulativeRechargeDays: case CumulativeHeroLevel:
+			return Parameter(task, 1);
+		case Level: case LevelLayer: case PastWars:
+			return 1;
+	}
+	// clang-format on
+	return 1;
 }
 
 bool GetTaskIsUnlock(TaskType kind, bool isShowTips) {
