@@ -36,8 +36,8 @@ public:
 
 	// Takes the place of what the child did before, so that a row may be filled again and again.
 	void OnClick(std::string_view path, std::function<void()> action) const;
-	// A row's own click may fill the list anew. A virtual list calls `fill` again as it scrolls: it must not refer to the
-	// caller's locals.
+	// A row's own click may fill the list anew. A virtual list calls `fill` again as it scrolls: it must not refer to
+	// the caller's locals.
 	void FillList(std::string_view path, size_t count, std::function<void(int index, Pane row)> fill) const;
 
 protected:

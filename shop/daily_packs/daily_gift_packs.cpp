@@ -8,11 +8,11 @@
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
 #include "services/analytics/change_reasons.h"
+#include "services/payments/order_ext_data.h"
 #include "shop/fund/fund_tools.h"
 #include "shop/gift_packs/gift_pack_tool.h"
 #include "shop/gift_packs/pack_sale.h"
 #include "shop/offers/offer_tools.h"
-#include "services/payments/order_ext_data.h"
 
 #include <algorithm>
 

@@ -7,8 +7,8 @@
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
 #include "player/profile/player_manager.h"
-#include "shop/offers/offer_tools.h"
 #include "services/payments/order_ext_data.h"
+#include "shop/offers/offer_tools.h"
 
 using JXLite::VadoZavu;
 using Main::SystemDefine::FundLevel;

@@ -4,8 +4,8 @@
 #include "data/tables/table_manager.h"
 #include "hub/city/city_presenter.h"
 #include "player/rewards/show_reward.h"
-#include "shop/gift_packs/pack_sale.h"
 #include "services/payments/order_ext_data.h"
+#include "shop/gift_packs/pack_sale.h"
 #include "ui/ui_manager.h"
 
 using JXLite::VadoZavu;
