@@ -142,7 +142,7 @@ int GetTaskMaxProgress(const TaskCfg &task) {
 		case HeroUpgrade: case GetItems: case CumulativeRechargeDays: case CumulativeHeroLevel:
 			return Parameter(task, 1);
 		case Level: case LevelLayer: case PastWars:
-			return 1;
+			break;
 	}
 	// clang-format on
 	return 1;

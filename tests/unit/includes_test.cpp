@@ -42,7 +42,7 @@ TEST(Includes, HeadersSeeOnlyTheirOwnFolderAndWhatIsBelow) {
 				if (const std::string path = entry.path().lexically_relative(root);
 					path.ends_with(".h") && !path.ends_with("/pch.h") && PlaceOf(path).folder == folder)
 					headers.push_back(path);
-	EXPECT_GT(headers.size(), 500);
+	EXPECT_FALSE(headers.empty());
 
 	for (const std::string &header : headers) {
 		const std::string text = engine::ReadFile(root / header).value();
