@@ -19,6 +19,13 @@ void LoadingPresenter::OnOpened(const JXLite::Args &args) {
 		(*opened)();
 }
 
+// Long enough for what follows it to stand: a new player sees the comic before the field.
+engine::Task<> LoadingPresenter::DoCloseAnimation() {
+	constexpr int frames = 3;
+	for (int frame = 0; frame < frames; ++frame)
+		co_await engine::NextFrame();
+}
+
 void LoadingPresenter::SetProgress(int percent) {
 	Child<engine::ui::ProgressBar>("bar").SetValue(static_cast<float>(percent));
 }

@@ -14,6 +14,7 @@ public:
 
 	void OnCreated() override { ShowTitle(Content()); }
 	void OnOpened(const JXLite::Args &args) override;
+	engine::Task<> DoCloseAnimation() override;
 	void SetProgress(int percent);
 };
 
