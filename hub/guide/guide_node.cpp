@@ -8,8 +8,6 @@
 #include "hub/story/story_window.h"
 #include "player/profile/player_manager.h"
 #include "ui/common/chapter_interlude_window.h"
-#include "ui/common/rewards/prosperity_upgrade_window.h"
-#include "ui/common/rewards/reward_pop_window.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -30,21 +28,11 @@ engine::Task<> Point(const GuideConfigCfg &step, std::function<void()> done) {
 	GuidePresenter::Show(step, std::move(done));
 }
 
-// What a step has paid may have raised the player's level: that is celebrated before the lesson goes on.
-engine::Task<> SeeNewLevel() {
-	UIManager &windows = VadoZavu::UIMgr();
-	windows.HideWindow<GuideBgPresenter>();
-	co_await engine::Until([&] { return !windows.GetWindow<ProsperityUpgradePresenter>(); });
-	windows.ShowWindow<GuideBgPresenter>();
-}
-
 // No tap gets through between two steps: it might close the window that the next one points into.
 engine::Task<> Next(int id) {
 	UIManager &windows = VadoZavu::UIMgr();
 	windows.ShowWindow<GuideBgPresenter>();
 	co_await engine::Until([&] { return !windows.IsOnScreen<GuidePresenter>(); });
-	if (windows.GetWindow<ProsperityUpgradePresenter>() && !windows.GetWindow<RewardPopPresenter>())
-		co_await SeeNewLevel();
 	if (const auto *step = VadoZavu::TableMgr().GetTable<GuideConfigCfg>().Find(id); !step || !Points(*step))
 		windows.HideWindow<GuideBgPresenter>();
 	GuideManager::Ins().DoGuide(id);

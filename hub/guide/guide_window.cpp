@@ -57,6 +57,16 @@ engine::ui::Element *AskForSubject(const GuideConfigCfg &step) {
 	return std::any_cast<engine::ui::Element *>(CommonTools::CallClassFunc(step.GuideWin, hook));
 }
 
+// The city's own parts don't count, nor what floats above all.
+bool IsAnyBetween(const BasePersenter &lower, const BasePersenter &upper) {
+	const engine::ui::Component &top = *upper.Content().Parent();
+	return std::ranges::any_of(VadoZavu::UIMgr().OpenWindows(), [&](const BasePersenter *window) {
+		const int place = top.IndexOf(window->Content());
+		return top.IndexOf(lower.Content()) < place && place < top.IndexOf(upper.Content()) &&
+			   window->IsGuestOf(WindowRole::PartOfHub);
+	});
+}
+
 // Takes in what sticks out of the target, like a card's badge.
 engine::Rect HoleAround(const engine::ui::Element &target) {
 	engine::Rect area = target.RootArea();
@@ -152,15 +162,21 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 		engine::LogError("获取{}的{}为空", _config->GuideWin, _config->GetGuideObjFun);
 		co_return GiveUp();
 	}
-	Reveal();
 	// It may move, or leave with its window, which lets taps through as soon as it begins to close.
-	while (target && target->IsShown() && VadoZavu::UIMgr().GetWindowWithName(_config->GuideWin)) {
+	while (target && target->IsShown()) {
+		const BasePersenter *window = VadoZavu::UIMgr().GetWindowWithName(_config->GuideWin);
+		if (!window)
+			break;
+		if (IsAnyBetween(*window, *this))
+			StandAside();
+		else if (!Child("step").IsVisible())
+			Reveal();
 		const engine::Rect hole = HoleAround(*target);
 		SetMask(hole);
 		PlaceSpeech(hole, subject ? subject->RootArea() : hole);
 		co_await engine::NextFrame();
 	}
-	OnCloseView();
+	Child("step").IsVisible() ? OnCloseView() : GiveUp();
 }
 
 // What nobody has seen isn't learnt: the chain ends here, and begins anew at its next occasion.
@@ -225,6 +241,13 @@ void GuidePresenter::Reveal() {
 	Child("ring").SetAttribute("round", std::to_string(_config->GuideAngle));
 	SetVisible("step", true);
 	Transition("reveal").Play();
+}
+
+// For what has come to lie above the step's window. Its last tap isn't meant for the step.
+void GuidePresenter::StandAside() {
+	SetVisible("step", false);
+	SetVisible("btn_mask", false);
+	_openTime = Now();
 }
 
 void GuidePresenter::SetHandShow(Vec2 start, Vec2 end) {

@@ -38,6 +38,7 @@ private:
 	engine::Task<> ShowUIMask();
 	void GiveUp();
 	void Reveal();
+	void StandAside();
 	void SetMask(const engine::Rect &hole);
 	void PlaceSpeech(const engine::Rect &hole, const engine::Rect &subject);
 
