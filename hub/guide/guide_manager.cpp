@@ -3,12 +3,10 @@
 #include "data/game_config.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
-#include "engine/app/engine.h"
 #include "framework/game.h"
 #include "framework/jxlite_log.h"
 #include "hub/campaign/main_level_tool.h"
 #include "hub/campaign/main_level_window.h"
-#include "hub/guide/guide_map_actions.h"
 #include "hub/guide/guide_node.h"
 #include "modes/arena/season_manager.h"
 #include "player/profile/player_manager.h"
@@ -86,12 +84,6 @@ void GuideManager::OnCompleteGuide(const GuideConfigCfg &step) {
 	TASDK::Track(TAEvents::NewplayerGuide, TAParams::NewplayerGuide{.guide_step = step.TAId}, true);
 	if (step.TAId == tutorialFinished && FBSDK::LogEventOnce(FBEvent::FbMobileTutorialCompletion))
 		FirebaseSDK::LogTutorialComplete();
-}
-
-// The step that teaches aiming lets the press through to the field, so its window never hears of it.
-void GuideManager::OnUpdate() {
-	if (CurGuideId == Guide102 && Game::Current().engine.input.WentDown())
-		GuideMapAction::OnClickMap();
 }
 
 void GuideManager::Start(engine::Task<> flow) {

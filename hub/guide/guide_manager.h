@@ -18,7 +18,6 @@ public:
 	int CurGuideId = 0;			// 0 between two steps
 	bool IsRankUpgrade = false; // the trophies have left the first rank
 
-	void OnUpdate() override;
 	void ExitScene(JXLite::BaseScene *) override;
 
 	static bool CheckSystemGuide();			// the tutorial is switched on

@@ -262,6 +262,15 @@ void GuidePresenter::SetHandShow(Vec2 start, Vec2 end) {
 
 // Taps
 
+// The step that teaches aiming lets the press through to the field, so no button hears of it.
+void GuidePresenter::OnUpdate(float) {
+	const bool teachesAim = _doneCallback && static_cast<GuideType>(_config->Type) == GuideType::Map &&
+							static_cast<OutsideTap>(TapRule(Outside)) == OutsideTap::GoesThrough;
+	const engine::Input &input = Game::Current().engine.input;
+	if (teachesAim && SecondsOpen() >= GameConfig::Guide::Delay && (input.WentDown() || input.IsDown()))
+		OnCloseView();
+}
+
 void GuidePresenter::OnMaskBtnClick() {
 	if (SecondsOpen() < GameConfig::Guide::Delay)
 		return;

@@ -22,6 +22,7 @@ public:
 
 	void OnCreated() override;
 	void OnOpened(const JXLite::Args &args) override;
+	void OnUpdate(float) override;
 	void RefreshScreen() override;
 	void OnClosed() override;
 
