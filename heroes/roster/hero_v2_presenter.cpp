@@ -3,6 +3,7 @@
 #include "data/tables/hero_rows.h"
 #include "heroes/cards/card_camp_window.h"
 #include "heroes/cards/cards_window.h"
+#include "heroes/equipment/equip_window.h"
 #include "heroes/roster/hero_info_window.h"
 #include "hub/tabs/main_tag_window.h"
 #include "player/heroes/hero_role_manager.h"
@@ -73,6 +74,7 @@ void HeroV2Presenter::OnOpened(const Args &) {
 void HeroV2Presenter::OnClosed() {
 	_preview.reset();
 	ShowTabBar(true);
+	EquipPresenter::RefreshIfOpen(); // another may fight now
 }
 
 // The lists
