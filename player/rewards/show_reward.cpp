@@ -51,7 +51,9 @@ void GrantAsShown(const std::vector<RewardShow> &shown, std::string_view reason)
 	RewardTools::ReceiveCommonItemDict(RewardTools::RewardShowList2CommonItemDict(shown), reason);
 }
 
+// Nobody would see in a flight what a random box held, so that is shown as a list.
 void GrantFlying(const ShowRewardStruct &show, std::string_view reason) {
+	RewardMap boxes;
 	size_t place = 0;
 	for (const auto &[id, count] : show.RewardDic) {
 		// Without a start there is no flight, but the reward is the player's all the same.
@@ -59,12 +61,16 @@ void GrantFlying(const ShowRewardStruct &show, std::string_view reason) {
 		const ItemShow flight{.isFly = show.IsFly && hasStart,
 							  .uiPos = hasStart ? show.PosList[place] : engine::Vec2{0, 0},
 							  .isUpSpring = show.IsUpSpring};
-		if (RewardTools::GetRewardTypeById(id) == RewardType::Item)
+		if (IsRandomBox(FindItem(id)))
+			boxes[id] = count;
+		else if (RewardTools::GetRewardTypeById(id) == RewardType::Item)
 			SimDataManager::Ins().ChangeResItemNum(id, count, reason, flight);
 		else
 			RewardTools::ReceiveCommonItem(id, reason, count);
 		++place;
 	}
+	if (!boxes.empty())
+		ShowReward({.RewardDic = boxes, .IsAddRwd = true}, reason);
 }
 
 }

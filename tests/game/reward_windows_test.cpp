@@ -247,6 +247,19 @@ TEST_F(RewardWindowsTest, TheCountChangesAtOnceAndTheCounterWhenTheLastIconHasLa
 	EXPECT_EQ(told, 1);
 }
 
+TEST_F(RewardWindowsTest, WhatABoxHeldIsListedWhileTheRestFlies) {
+	SimTools::ShowReward({.Type = SystemDefine::ShowRewardType::FlyAnim,
+						  .RewardDic = {{CoatBox, 1}, {Diamond, 50}},
+						  .PosList = {{100, 100}, {100, 100}},
+						  .IsFly = true,
+						  .IsAddRwd = true},
+						 "");
+	player.Wait(0.5);
+	EXPECT_EQ(CellsShown(), 1);
+	EXPECT_EQ(Flying().size(), 1u);
+	EXPECT_EQ(Pieces(), 1u);
+}
+
 TEST_F(RewardWindowsTest, EveryLevelIsPaidEvenIfItsTurnNeverComes) {
 	for (const int level : {2, 3, 4}) // the third names an unknown item, the fourth has no row
 		ProsperityUpgradePresenter::Show(level);
