@@ -50,6 +50,8 @@ void DailyGiftPackPresenter::OnCreated() {
 }
 
 void DailyGiftPackPresenter::OnSecond() {
+	if (DailyGiftPacks::UpdateRefreshTime())
+		RefreshView();
 	const int64_t before = std::exchange(_monthLeft, DailyGiftPacks::UpdateRewardProgress());
 	if (_monthLeft > before) // a new month
 		RefreshRewardProgressView();
@@ -61,7 +63,6 @@ void DailyGiftPackPresenter::OnSecond() {
 
 void DailyGiftPackPresenter::OnTagChanged(size_t tab) {
 	_tab = tab;
-	DailyGiftPacks::UpdateRefreshTime();
 	SetPage("bg_color", static_cast<int>(tab));
 	SetText("text_title", Tr(Tabs[tab].title));
 	OnSecond();

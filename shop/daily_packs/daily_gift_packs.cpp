@@ -82,21 +82,25 @@ int64_t GetNextMonthZeroTimestamp(int64_t timestamp) {
 
 // The packs
 
-void UpdateRefreshTime() {
+bool UpdateRefreshTime() {
 	PlayerDB &profile = PlayerManager::Ins().PlayerData;
 	const int64_t now = CommonTools::GetUtcTimeStamp();
+	bool isRestocked = false;
 	for (const DailyGiftPackType part : Parts) {
 		const int id = static_cast<int>(part);
 		if (Saved().GetRefreshTimestamp(id) == 0 || LoopOf(part) == 0) {
 			profile.SetGiftPackLoop(id, 1);
-			Saved().SetRefreshTimestamp(id, now);
 		} else if (NextRefresh(part) < now) {
 			profile.AddGiftPackRefreshCount(id);
 			profile.SetGiftPackLoop(id, GiftPackTool::GetShopGiftPackMaxLoop(id));
 			GiftPackTool::GiftTimesReset(id, LoopOf(part));
-			Saved().SetRefreshTimestamp(id, now);
+		} else {
+			continue;
 		}
+		Saved().SetRefreshTimestamp(id, now);
+		isRestocked = true;
 	}
+	return isRestocked;
 }
 
 int64_t GetPartRemainTime(DailyGiftPackType part) {
