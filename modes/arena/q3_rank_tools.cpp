@@ -18,8 +18,7 @@ namespace {
 constexpr size_t RewardsOfARank = 2;
 
 const ArenaRankRewardCfg *RewardRow(int rankId) {
-	const ArenaSeasonCfg *season = SeasonManager::Ins().FindPrevCloseSeasonCfg();
-	return season ? RankTool::GetRankRewardCfg(season->ID, rankId) : nullptr;
+	return RankTool::GetRankRewardCfg(SeasonManager::Ins().RoadSeason(), rankId);
 }
 
 RankItemState StateOf(int rankId) {
@@ -29,10 +28,8 @@ RankItemState StateOf(int rankId) {
 	return std::ranges::count(*profile.CupReceiveRankLevels, rankId) ? RankItemState::Receive : RankItemState::Normal;
 }
 
-// A season that is over has to be settled first: the next one pays its ranks anew.
 bool CanClaim(int rankId) {
-	return !SeasonManager::Ins().ShouldSeasonSettlement() && StateOf(rankId) == RankItemState::Normal &&
-		   !GetRankReward(rankId).empty();
+	return StateOf(rankId) == RankItemState::Normal && !GetRankReward(rankId).empty();
 }
 
 }

@@ -1,4 +1,4 @@
-// The rules of the trophy road: every rank pays once when it is reached, by the rows of the season that began last.
+// The rules of the trophy road: every rank pays once when it is reached, by the rows of SeasonManager::RoadSeason().
 #pragma once
 
 #include <vector>

@@ -15,7 +15,6 @@
 #include "player/time/time_tools.h"
 #include "player/tools/effect_tools.h"
 #include "ui/common/rewards/reward_pop_window.h"
-#include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
 
 #include <ranges>
@@ -144,11 +143,8 @@ void Q3RankPresenter::SetLab(Pane cell, const RankItem &item) {
 
 void Q3RankPresenter::OnRankItemClickNew(int rankId) {
 	const std::vector<RewardShow> granted = Q3RankTools::Claim(rankId);
-	if (granted.empty()) {
-		if (SeasonManager::Ins().ShouldSeasonSettlement())
-			SimTools::ShowStringTipHud("ArenaMain_08");
+	if (granted.empty())
 		return;
-	}
 	RewardPopPresenter::Show(granted);
 	RefreshViewNew();
 }
@@ -162,8 +158,8 @@ Component *Q3RankPresenter::BarInRoad() const {
 
 void Q3RankPresenter::SetRankBar(Pane bar) {
 	const SeasonManager &seasons = SeasonManager::Ins();
-	const int64_t left = seasons.SecondsLeft();
-	bar.SetPage("season", left > 0 ? "running" : seasons.FindPrevCloseSeasonCfg() ? "over" : "none");
+	const int64_t left = seasons.ShouldSeasonSettlement() ? 0 : seasons.SecondsLeft();
+	bar.SetPage("season", left > 0 ? "running" : seasons.RoadSeason() != 0 ? "over" : "none");
 	bar.SetText("countdown_text", left > 0 ? CommonTools::GetRemainFormatTime(left) : Tr("ArenaMain_20"));
 	bar.SetText("text_best", std::to_string(std::max(*SeasonManager::SeasonData().SeasonMaxCupNum, Cups())));
 	bar.OnClick("box_btn", [this] { PreviewConfirmClick(); });

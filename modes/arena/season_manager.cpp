@@ -70,6 +70,13 @@ int64_t SeasonManager::SecondsLeft() const {
 	return std::max<int64_t>(CurrentEndTimestamp() - CommonTools::GetUtcTimeStamp(), 0);
 }
 
+int SeasonManager::RoadSeason() const {
+	if (ShouldSeasonSettlement())
+		return SeasonData().JoinSeasonID;
+	const ArenaSeasonCfg *last = FindPrevCloseSeasonCfg();
+	return last ? last->ID : 0;
+}
+
 int SeasonManager::CupThreshold() {
 	int below = 0;
 	for (const ArenaRankCfg &rank : VadoZavu::TableMgr().GetTable<ArenaRankCfg>()) {

@@ -28,6 +28,8 @@ public:
 	const ArenaSeasonCfg *FindPrevCloseSeasonCfg() const;
 	int64_t CurrentEndTimestamp() const; // 0 while none runs
 	int64_t SecondsLeft() const;		 // the same
+	int RoadSeason() const; // whose rows the trophy road pays: the one that began last, but not before the player's own
+							// is settled; 0 before the first
 
 	static int CupThreshold(); // from so many trophies on a player takes part
 	static bool IsJoinSeason();

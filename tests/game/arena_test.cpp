@@ -94,14 +94,19 @@ TEST_F(ArenaTest, ASeasonThatIsLeftBeforeItsEndIsNotSettled) {
 	}
 }
 
-TEST_F(ArenaTest, TheRoadPaysNothingBetweenASeasonsEndAndItsSettlement) {
+TEST_F(ArenaTest, UntilItIsSettledTheRoadPaysTheSeasonThatHasEnded) {
 	SetDay(1);
 	SeasonManager::Ins().NoteTrophies();
-	SetDay(15);
-	EXPECT_FALSE(Q3RankTools::GetRankCabGetReward());
+	SetDay(21); // the next one runs, and has no rewards
+	EXPECT_TRUE(Q3RankTools::GetRankCabGetReward());
+	EXPECT_EQ(Q3RankTools::Claim(1).size(), 1u);
 	EXPECT_TRUE(Q3RankTools::Claim(1).empty());
 	SeasonManager::Ins().CheckAndSettleSeason();
-	EXPECT_EQ(Q3RankTools::Claim(1).size(), 1u);
+	EXPECT_FALSE(Q3RankTools::GetRankCabGetReward());
+	SetDay(1); // the clock was ahead
+	SeasonManager::Ins().CheckAndSettleSeason();
+	EXPECT_TRUE(Q3RankTools::Claim(1).empty());
+	EXPECT_EQ(Held(GameConfig::Diamond), 5);
 }
 
 TEST_F(ArenaTest, TheRoadPaysTwoPairsAndNothingBeforeTheFirstSeason) {
