@@ -66,6 +66,7 @@ void ArenaSeasonPassManager::CheckUpdateSeason() {
 	if (CheckSeasonOpen() && !_seasons.contains(season))
 		JXLiteLog::LogError("没有找到赛季配置:", season);
 	Data().CheckSeasonUpdate(season);
+	RefreshSeasonExp(); // flames may have been gathered before it opened
 	RefreshSeasonState();
 }
 

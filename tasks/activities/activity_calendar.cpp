@@ -110,6 +110,7 @@ void OperationActivityManager::UpdateAllOperationActivites() {
 				Open(*(chosen = row), end);
 		}
 	}
+	SeasonPass::RefreshSeasonExp(); // flames may have been gathered before it opened
 }
 
 // An activity whose row has left the table has ended, too.
