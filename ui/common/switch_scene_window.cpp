@@ -2,6 +2,7 @@
 
 #include "engine/app/engine.h"
 #include "framework/game.h"
+#include "player/sound/sound_manager.h"
 #include "ui/ui_manager.h"
 
 namespace Main {
@@ -33,6 +34,7 @@ void SwitchScenePresenter::OnOpened(const JXLite::Args &args) {
 
 void SwitchScenePresenter::OpenView() {
 	Slide(0, 1, CloseTime, engine::TimeKind::Scaled).OnDone([this] {
+		SoundManager::Ins().PlaySkill("gate-shuts");
 		if (_closeCallback)
 			_closeCallback();
 	});
@@ -44,6 +46,7 @@ void SwitchScenePresenter::CloseView() {
 		Close();
 		return;
 	}
+	SoundManager::Ins().PlaySkill("gate-parts");
 	Slide(1, 0, OpenTime, engine::TimeKind::Unscaled).OnDone([this] {
 		if (_openCallback)
 			_openCallback();
