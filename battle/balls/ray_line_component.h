@@ -16,12 +16,12 @@ public:
 	RayLine *GetRayLine() const { return _rayLine; }
 	Vec2 GetRayDir() const; // where he throws
 
+	void SetAiming(bool isAiming);
+
 	void OnActive() override { SetAiming(true); }
 	void OnRelease() override { SetAiming(false); }
 
 private:
-	void SetAiming(bool isAiming);
-
 	RayLine *_rayLine = nullptr; // the world's; none where the template is at fault
 };
 

@@ -60,6 +60,13 @@ void DamageTextManager::OnUpdate() {
 	_damageTxts.clear();
 }
 
+void DamageTextManager::Hide() {
+	if (_tipsDocker)
+		_tipsDocker->GetNode().SetActive(false);
+	if (_damageNum)
+		_damageNum->GetNode().SetActive(false);
+}
+
 // Texts that leave one fighter together stand above each other. Later ones needn't: the earlier have risen by then.
 Vec2 DamageTextManager::TakeLine(Vec2 place) {
 	const double now = _game.GetEngine().clock.Now(engine::TimeKind::Scaled);

@@ -37,6 +37,7 @@ public:
 	void ShowDmgText(const CombatEntity &entity, std::string_view showText, DamageTxtType type,
 					 std::string_view color = {});
 	void OnUpdate() override;
+	void Hide(); // with all that are yet to come: a battle that is over stands still, and so would they
 	void ExitBattle() override { _damageTxts.clear(); }
 
 private:

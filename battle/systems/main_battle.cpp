@@ -2,6 +2,7 @@
 
 #include "battle/balls/ball_system.h"
 #include "battle/drops/drop_item_system.h"
+#include "battle/effects/damage_text_manager.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/player_entity.h"
@@ -115,6 +116,7 @@ void MainBattle::OnUpdate() {
 void MainBattle::BattleEnd(EBattleState result) {
 	BaseBattle::BattleEnd(result);
 	Effects().ClearShareEffect();
+	Game().DamageTexts().Hide();
 	Entities().Summons().StopAllAnimation();
 	CupSettlement(result);
 	TABattle(result);

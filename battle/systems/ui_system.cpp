@@ -48,10 +48,12 @@ void UISystem::OnUpdate() {
 		ShowNextChoice();
 }
 
-// What was still to be chosen no longer matters.
+// What was still to be chosen no longer matters, and a finger that is on its way to a button comes too late.
 void UISystem::OnBattleEnd(EBattleState result) {
 	_choices.clear();
 	PopUps::Hide();
+	if (_xMainWin)
+		_xMainWin->Content().SetTouchable(false);
 	VadoZavu::UIMgr().ShowWindow<Main::SettlementPresenter>(Args(result, CombatType::Main));
 }
 

@@ -1,5 +1,6 @@
 #include "hub/settlement/settlement_window.h"
 
+#include "battle/entities/hero/hero_animator_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/game_manager.h"
 #include "battle/systems/main_battle.h"
@@ -14,6 +15,8 @@
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/ui/graph.h"
+#include "engine/ui/list.h"
+#include "engine/ui/progress_bar.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
 #include "hub/guide/guide_manager.h"
@@ -40,6 +43,8 @@ namespace {
 
 constexpr int Whole = 100; // percent
 constexpr int ExtraGoldAdvert = 11;
+constexpr double FillSeconds = 0.9;
+constexpr float FirstRewardSeconds = 0.8f, NextRewardSeconds = 0.16f;
 constexpr auto Talents = SystemDefine::PlayerSystemUnlock::Power;
 
 const char *NameOf(SystemDefine::RewardType type) {
@@ -107,23 +112,56 @@ void SettlementPresenter::RefreshMainReward() {
 }
 
 void SettlementPresenter::RefreshMainView(int percent) {
-	using enum SystemDefine::SoundNameDefine;
 	SetPage("state", _isWin);
 	SetVisible("advice", GuideManager::CheckGuideCombatComplete());
 	SetText("title_wave", fmt::format("{}{}%", Tr("Chapter_Tip1"), percent));
-	SetBar("bar_wave", percent, Whole);
 	SystemUnlockStruct lock;
 	if (!SystemUnlockManager::Ins().CheckSystemUnlock(Talents, &lock)) {
 		SetPage("btn_fail_talent/gray", "yes");
 		SetText("text_talent", SystemUnlockManager::SystemUnlockHud(lock, false));
 	}
-	Transition(_isWin ? "open_v" : "open_f").Play();
-	SoundManager::Ins().StopBgm();
-	SoundManager::Ins().PlayEft(_isWin ? BattleVictory : BattleLost);
-	if (!_isWin)
-		return;
-	SetIcon("keeper", BattleWindow::Hero().Config.PanelImage);
-	CommonTools::CreatEffect(Child<engine::ui::Graph>("confetti"), "confetti", 0, true);
+	if (_isWin) {
+		SetIcon("keeper", BattleWindow::Hero().Config.PanelImage);
+		CommonTools::CreatEffect(Child<engine::ui::Graph>("confetti"), "confetti", 0, true);
+	}
+	Start(PlayResult(percent));
+}
+
+// Whoever was killed falls first, before anything of this window is seen. Who gives up has nothing to wait for.
+engine::Task<> SettlementPresenter::PlayResult(int percent) {
+	SoundManager &sounds = SoundManager::Ins();
+	engine::ui::Transition &opening = Transition(_isWin ? "open_v" : "open_f");
+	sounds.StopBgm();
+	opening.Play();
+	if (const HeroEntity &keeper = BattleWindow::Hero(); !_isWin && keeper.IsDead()) {
+		opening.SetPaused(true);
+		sounds.PlaySkill("keeper-falls");
+		co_await keeper.GetAnimator().SetDie();
+		opening.SetPaused(false);
+	}
+	PayOut(percent);
+	const auto jingle =
+		_isWin ? SystemDefine::SoundNameDefine::BattleVictory : SystemDefine::SoundNameDefine::BattleLost;
+	sounds.PlayEft(jingle);
+	co_await engine::Milliseconds(sounds.Length(jingle) * 1000, engine::TimeKind::Unscaled);
+	sounds.PlayBgm("afterglow", true);
+}
+
+// The bar fills and the rewards pop in, one after the other, unless a tap wants them all at once.
+void SettlementPresenter::PayOut(int percent) {
+	auto &bar = Child<engine::ui::ProgressBar>("bar_wave");
+	bar.SetValue(0);
+	bar.AnimateTo(static_cast<float>(percent), FillSeconds);
+	const auto &rewards = Child<engine::ui::List>("reward_list");
+	for (int place = 0; place < rewards.Count(); ++place)
+		rewards.FindRow(place)->GetTransition("pop_in").Play(
+			[] { SoundManager::Ins().PlaySkill("RewardItem"); }, // beside the jingle, not in its place
+			1, FirstRewardSeconds + static_cast<float>(place) * NextRewardSeconds);
+	Content().onClick.Set([&rewards, &bar, percent] {
+		bar.SetValue(static_cast<float>(percent));
+		for (int place = 0; place < rewards.Count(); ++place)
+			rewards.FindRow(place)->GetTransition("pop_in").Stop(true, true);
+	});
 }
 
 void SettlementPresenter::ResultTA() const {

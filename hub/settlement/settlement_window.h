@@ -31,6 +31,8 @@ private:
 	void MainSettlement(int waveNum);
 	void RefreshMainReward();
 	void RefreshMainView(int percent);
+	engine::Task<> PlayResult(int percent);
+	void PayOut(int percent);
 	void ResultTA() const;
 
 	int AdvertBonus() const; // 0 without gold, and once it is taken

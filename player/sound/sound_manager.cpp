@@ -48,16 +48,18 @@ void SoundManager::Init() {
 }
 
 void SoundManager::PlayBgm(SoundName name, bool loop) {
+	PlayBgm(NameOf(name), loop);
+}
+
+void SoundManager::PlayBgm(std::string_view soundName, bool loop) {
 	StopBgm();
-	if (const SoundTableCfg *row = FindRowOrWarn(NameOf(name)))
+	if (const SoundTableCfg *row = FindRowOrWarn(soundName))
 		Audio().Play(AudioLayer::Music, Location(row->Name), loop);
 }
 
 engine::Task<> SoundManager::PlayBgm(SoundName name, std::function<void()> callback) {
 	PlayBgm(name, false);
-	const SoundTableCfg *row = FindRow(NameOf(name));
-	const double wholeSeconds = row ? std::trunc(Audio().Length(Location(row->Name))) : 0;
-	co_await engine::Milliseconds(wholeSeconds * 1000);
+	co_await engine::Milliseconds(std::trunc(Length(name)) * 1000);
 	if (callback)
 		callback();
 }
@@ -86,6 +88,11 @@ void SoundManager::Play(std::string_view soundName) {
 engine::Task<> SoundManager::PlayEftDely(SoundName name, int delyMilliseconds) {
 	co_await engine::Milliseconds(delyMilliseconds);
 	PlayEft(name);
+}
+
+double SoundManager::Length(SoundName name) const {
+	const SoundTableCfg *row = FindRow(NameOf(name));
+	return row ? Audio().Length(Location(row->Name)) : 0;
 }
 
 void SoundManager::StopEft() {

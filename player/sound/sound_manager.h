@@ -23,12 +23,14 @@ public:
 	void Init() override;
 
 	void PlayBgm(SoundName name, bool loop);
+	void PlayBgm(std::string_view soundName, bool loop);
 	engine::Task<> PlayBgm(SoundName name, std::function<void()> callback); // once; calls back at its end
 	void StopBgm();
 
 	void PlayEft(SoundName id);
 	void Play(std::string_view soundName);
 	void StopEft();
+	double Length(SoundName name) const; // seconds
 	void PlaySkill(std::string_view soundName);
 
 	void PreLoadCombatSound();

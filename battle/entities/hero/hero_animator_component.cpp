@@ -72,8 +72,10 @@ engine::Task<> HeroAnimatorComponent::SetRelive(std::function<void()> callback) 
 engine::Task<> HeroAnimatorComponent::PlayThrough(std::string_view clip, std::function<void()> callback) {
 	if (!_animator)
 		co_return;
+	_animator->time = engine::TimeKind::Unscaled;
 	_animator->PlayOnce(clip);
 	co_await engine::Milliseconds(std::trunc(_animator->Duration(clip) * 1000), engine::TimeKind::Unscaled);
+	_animator->time = engine::TimeKind::Scaled;
 	if (callback)
 		callback();
 }

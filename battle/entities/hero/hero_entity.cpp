@@ -165,10 +165,12 @@ void HeroEntity::OnHealthChanged(float before, float now) {
 }
 
 void HeroEntity::OnTakeHurt() {
-	if (IsDead())
+	if (IsDead()) {
+		_rayLineComponent->SetAiming(false);
 		_deathComponent->Death(DeathType::NormalKilled);
-	else
+	} else {
 		_heroAnimatorComponent->SetHit();
+	}
 	Battle.GetSystem<UISystem>().SetPlayerBeAttacked();
 }
 

@@ -361,6 +361,17 @@ TEST_F(ChoicesTest, HudCountsDownInBattleTimeAndWarnsOnce) {
 	EXPECT_EQ(Text("X_MainView/WaveText"), "00:00");
 }
 
+TEST_F(ChoicesTest, NothingTakesATouchWhileTheKeeperFalls) {
+	const Vec2 pause = player.Find("X_MainView/btn_pause").RootArea().Center();
+	player.Press(pause); // the bite comes quicker than the finger lifts
+	Hero().TakeHurt(nullptr, Hero().GetAttValue(AttrType::HP));
+	player.Release(pause);
+	Tap("X_MainView/btn_pause");
+	EXPECT_FALSE(Open<XPausePresenter>());
+	Tap("X_SettlementWin/btn_exit");
+	EXPECT_TRUE(Open<Main::SettlementPresenter>()) << "its buttons are yet unseen";
+}
+
 TEST_F(ChoicesTest, AdvertAddsHalfTheGoldOnce) {
 	const auto gold = [] { return Main::SimDataManager::Ins().GetResItemNum(Main::GameConfig::Gold); };
 	const int before = gold();
