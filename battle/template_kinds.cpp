@@ -24,6 +24,7 @@ void AddTemplateKinds(engine::Templates &templates) {
 
 	// The field
 	templates.AddKind<FieldView>("field-view");
+	templates.AddKind<StreetPicture>("by-chapter");
 
 	// Balls and drops
 	templates.AddKind<RayLine>("aim-line");

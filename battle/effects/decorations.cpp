@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/battle_events.h"
 #include "battle/shots/kinds/shot_retention.h"
 #include "engine/app/engine.h"
 #include "engine/physics/collider.h"
@@ -9,6 +10,7 @@
 #include "engine/world/figure.h"
 #include "engine/world/particles.h"
 #include "engine/world/sprite.h"
+#include "framework/va_dozavu.h"
 #include "player/sound/sound_manager.h"
 
 using engine::Node;
@@ -49,6 +51,17 @@ void FigureFit::OnEnabled() {
 	const Vec2 middle = figure->size * Vec2(0.5f - figure->pivot.x, figure->pivot.y - 0.5f);
 	GetNode().SetWorldPosition(figure->GetNode().WorldTransform() * middle);
 	GetNode().SetLocalScale(figure->size.x / OneCellFigure);
+}
+
+void StreetPicture::OnCreated() {
+	JXLite::VadoZavu::StrEventMgr().AddEvent(BattleEntityEvent::MapLoadFinish, *this, &StreetPicture::MapLoadFinish);
+}
+
+void StreetPicture::MapLoadFinish(const JXLite::Args &args) {
+	auto *sprite = GetNode().Get<engine::Sprite>();
+	const std::string name = fmt::format("{}-{}", sprite->GetPicture()->name, args.Get(0, 0));
+	if (GetEngine().pictures.Has(name))
+		sprite->SetPicture(name);
 }
 
 void Rotate::Load(const engine::TextLine &line) {

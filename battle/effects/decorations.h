@@ -10,6 +10,10 @@ namespace engine {
 struct TextLine;
 }
 
+namespace JXLite {
+class Args;
+}
+
 namespace DOvid {
 
 // Heard each time its node is switched on, within the sound table's cool-down and the player's settings.
@@ -63,6 +67,16 @@ public:
 
 private:
 	float _initRadius = 0, _timer = 1;
+};
+
+// Each chapter is fought in a street of its own: once the map is loaded, its node's sprite shows the chapter's picture,
+// field-paving-3 in place of field-paving, where there is one.
+class StreetPicture final : public engine::Component {
+public:
+	void OnCreated() override;
+
+private:
+	void MapLoadFinish(const JXLite::Args &args);
 };
 
 // Hides its node's figure and all sprites below it, until it is told to fade them in.

@@ -48,7 +48,7 @@ engine::Task<> MapSystem::OnLoading() {
 
 	LoadMap(GlobalInt(GameConfig::GlobalConfig::FirstEnemyMap));
 	Battle.LoadingFinished();
-	VadoZavu::StrEventMgr().Notify(BattleEntityEvent::MapLoadFinish);
+	VadoZavu::StrEventMgr().Notify(BattleEntityEvent::MapLoadFinish, Args(Battle.BattleData.MapId));
 	co_return;
 }
 
