@@ -25,14 +25,6 @@ std::optional<std::string> WindowDiffers(Player &player, const std::string &name
 	return Seen(window && window->IsShown(), window ? name + " is hidden" : "no window " + name + " is open");
 }
 
-bool Says(const engine::ui::Element &element, const std::string &words) {
-	if (!element.IsShown())
-		return false;
-	const auto *component = dynamic_cast<const engine::ui::Component *>(&element);
-	return element.ShownText().find(words) != std::string::npos ||
-		   (component && std::ranges::any_of(component->Children(), [&](auto &child) { return Says(*child, words); }));
-}
-
 std::optional<std::string> RecordDiffers(Player &player, const engine::TextLine &line, const std::string &name) {
 	player.Game(); // which must be running
 	JXLite::DataBlock *record = JXLite::VadoZavu::DBMgr().GetDataBlockByName(name);

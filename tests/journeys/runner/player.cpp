@@ -1,5 +1,6 @@
 #include "tests/journeys/runner/player.h"
 
+#include <algorithm>
 #include <charconv>
 #include <thread>
 
@@ -16,6 +17,30 @@
 #include "ui/ui_manager.h"
 
 namespace journeys {
+
+namespace {
+
+// By its place, from 0, or by words that stand in it, with "_" for each blank.
+engine::ui::Element *FindRow(const engine::ui::List &list, std::string_view name) {
+	int place = 0;
+	const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), place);
+	if (error == std::errc() && end == name.data() + name.size())
+		return list.FindRow(place);
+	std::string words(name);
+	std::ranges::replace(words, '_', ' ');
+	const auto row = std::ranges::find_if(list.Children(), [&](auto &child) { return Says(*child, words); });
+	return row == list.Children().end() ? nullptr : row->get();
+}
+
+}
+
+bool Says(const engine::ui::Element &element, const std::string &words) {
+	if (!element.IsShown())
+		return false;
+	const auto *component = dynamic_cast<const engine::ui::Component *>(&element);
+	return element.ShownText().find(words) != std::string::npos ||
+		   (component && std::ranges::any_of(component->Children(), [&](auto &child) { return Says(*child, words); }));
+}
 
 Player::Player(std::filesystem::path dataFolder) : _data(std::move(dataFolder)), _assets(folders::Assets()) {}
 
@@ -202,11 +227,8 @@ engine::ui::Element *Player::TryFind(const std::string &path) {
 		if (!component)
 			return nullptr;
 		element = component->FindChild(step);
-		int row = 0;
-		const auto [end, error] = std::from_chars(step.data(), step.data() + step.size(), row);
-		const bool isRow = error == std::errc() && end == step.data() + step.size();
-		if (const auto *list = dynamic_cast<engine::ui::List *>(component); list && isRow && !element)
-			element = list->FindRow(row);
+		if (const auto *list = dynamic_cast<engine::ui::List *>(component); list && !element)
+			element = FindRow(*list, step);
 		if (!element)
 			return nullptr;
 	}

@@ -24,6 +24,8 @@ public:
 	using std::runtime_error::runtime_error;
 };
 
+bool Says(const engine::ui::Element &element, const std::string &words); // it, or something in it that is shown
+
 // Plays the real game in this process, without a display and as fast as the machine can, on a data folder of its own.
 class Player {
 public:
