@@ -107,17 +107,26 @@ protected:
 
 	// Leaves a record as an earlier version of the game did, and reads it as this one does.
 	template <class Record> Record &FromOlderSave(const char *text) {
-		LocalDataManager &saves = Restart();
-		Record &record = saves.Load<Record>();
-		record.Read(Json::parse(text));
-		record.OnPropertyChanged();
-		EXPECT_TRUE(saves.CheckSave());
+		Restart().SyncToDB({{"data", {{Record().Name, text}}}});
 		return Restart().Load<Record>();
 	}
 
 private:
 	TemporaryFolder _folder;
 	std::unique_ptr<LocalDataManager> _saves;
+};
+
+// Counts lamps, where its first version counted pairs of them.
+class LampsData : public DataBlock {
+public:
+	LampsData() : DataBlock("Lamps_DB") {}
+	Property<int> Lamps{*this, "Lamps"};
+
+	int GetCompatibleVer() const override { return 1; }
+	bool OnCompatible(const Json &json, int) override {
+		Lamps = json.value("Pairs", 0) * 2;
+		return true;
+	}
 };
 
 }
@@ -161,6 +170,10 @@ TEST_F(FullProfileTest, OlderCampaignsThatListTheirBoxesKeepTheList) {
 TEST_F(FullProfileTest, UnlocksThatAnOlderGameAnnouncedAreNotAnnouncedAgain) {
 	const FuncPushData &shown = FromOlderSave<FuncPushData>(R"({"FuncPush":{"Shop":false},"Ver":0})");
 	EXPECT_EQ(*shown.PushFlag, (FuncPushData::Flags{{"SystemUnlock_Shop", true}}));
+}
+
+TEST_F(FullProfileTest, AMigrationReadsMembersThatTheRecordNoLongerHas) {
+	EXPECT_EQ(FromOlderSave<LampsData>(R"({"Pairs":3,"Ver":0})").Lamps, 6);
 }
 
 TEST_F(FullProfileTest, PlainCountsAreScaledOnce) {
