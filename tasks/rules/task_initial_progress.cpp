@@ -1,5 +1,6 @@
 // Where a new task begins: from the tallies of a lifetime or, for one that counts from midnight, from what they have
 // gained since.
+#include "data/task_type.h"
 #include "tasks/rules/task_tool.h"
 
 #include "data/records/heroes/hero_system_data.h"
@@ -66,7 +67,7 @@ std::optional<int> InitialCount(const TaskCfg &task) {
 
 	using enum TaskType;
 	// clang-format off
-	switch (KindOf(task)) {
+	switch (KindOf(task)) { // no default: the compiler names a kind that is forgotten here
 		case Level:               return campaign.CurrentLevel > first;
 		case LevelLayer:          return campaign.CurrentLevel > first || (campaign.CurrentLevel == first && campaign.MaxLayer >= second);
 		case HeroUpgrade:         return first == 0 ? BestHeroLevel() : 1;
@@ -94,9 +95,10 @@ std::optional<int> InitialCount(const TaskCfg &task) {
 		case FruitCompose:        return sumSince(ever.FruitComposeTimes, midnight.FruitComposeTimes, fineEnough);
 		case HeroCompose:         return sumSince(ever.HeroComposeTimes, midnight.HeroComposeTimes, fineEnough);
 		case HeroCombine:         return since(ever.HeroCombineTimes, midnight.HeroCombineTimes);
-		default:                  return std::nullopt;
+		case ActivateTree: case FruitAttach: return std::nullopt;
 	}
 	// clang-format on
+	return std::nullopt; // a kind that this version doesn't know
 }
 
 int GetCumulativeRechargeDays(int needAmount, int recharge) {

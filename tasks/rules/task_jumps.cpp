@@ -1,4 +1,6 @@
 // Where the button of an open task leads.
+#include "data/player_system_unlock.h"
+#include "data/task_type.h"
 #include "tasks/rules/task_tool.h"
 
 #include "data/game_config.h"
@@ -42,7 +44,7 @@ void PatrolSkip() {
 void SkipOther(TaskType kind) {
 	using enum TaskType;
 	// clang-format off
-	switch (kind) {
+	switch (kind) { // no default: the compiler names a kind that is forgotten here
 		case Level: case LevelLayer: case Challenge: case KillMonster: case ConsumeTicket:
 			return LevelDetailSkip();
 		case HeroUpgrade: case HeroUpgradeTimes: case CumulativeHeroLevel: case HeroCompose:
@@ -67,7 +69,7 @@ void SkipOther(TaskType kind) {
 			return ChallengeSkip(SystemDefine::ChallengeView::PastWars);
 		case Patrol:
 			return PatrolSkip();
-		default:
+		case GetItems: case Login: case AllPeriodTask: case ActivateTree: case FruitAttach: case FruitCompose: case HeroCombine:
 			return;
 	}
 	// clang-format on

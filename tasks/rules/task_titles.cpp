@@ -1,4 +1,5 @@
 // A task's title is its text with the row's numbers put in, some of them as words.
+#include "data/task_type.h"
 #include "tasks/rules/task_tool.h"
 
 #include "data/tables/task_rows.h"
@@ -61,7 +62,7 @@ std::vector<std::string> GetTitleParams(const TaskCfg &task) {
 	const int first = Parameter(task, 0), second = Parameter(task, 1);
 	using enum TaskType;
 	// clang-format off
-	switch (KindOf(task)) {
+	switch (KindOf(task)) { // no default: the compiler names a kind that is forgotten here
 		case Level: case LevelLayer: {
 			const auto [chapter, level] = SimTools::GetBoxChapterLevel(first);
 			std::vector words{to_string(chapter), to_string(level)};
@@ -83,10 +84,11 @@ std::vector<std::string> GetTitleParams(const TaskCfg &task) {
 		case PowerUpgrade: case Challenge: case BuyShopGoods: case GoldCost: case DiamondCost: case KillMonster:
 		case Login: case ConsumeTicket: case WatchAdvertisement: case DailyChallenge: case Patrol: case HeroCombine:
 			return {to_string(first)};
-		default:
+		case AllPeriodTask:
 			return {};
 	}
 	// clang-format on
+	return {}; // a kind that this version doesn't know
 }
 
 std::vector<std::string> GetTitleWearEquipment(const TaskCfg &task) {
