@@ -8,6 +8,13 @@
 
 namespace Main::SystemDefine {
 
+// These two grow with the game. Their values stand in headers of their own, included only where one is named, so that
+// a new one rebuilds little.
+enum class PlayerSystemUnlock; // data/player_system_unlock.h
+namespace TaskDefine {
+enum class TaskType; // data/task_type.h
+}
+
 namespace DailyChallenge {
 enum class Difficulty { Default = 0, Normal = 1, Hard = 2, Nightmare = 3 };
 BOOST_DESCRIBE_ENUM(Difficulty, Normal, Hard, Nightmare)
@@ -33,40 +40,6 @@ BOOST_DESCRIBE_ENUM(SubTaskType, MainTask, DailyTask, WeeklyTask, SevenDayTask, 
 enum class State { Skip = 1, Completed = 2, Receive = 3 };
 
 enum class ShowState { Completed = 1, UnCompleted = 2, Lock = 3, Receive = 4 };
-
-enum class TaskType {
-	Level = 3,
-	LevelLayer = 4,
-	HeroUpgrade = 5,
-	GetItems = 6,
-	PowerUpgrade = 7,
-	Challenge = 8,
-	BuyShopGoods = 11,
-	OpenTreasureBox = 12,
-	GoldCost = 14,
-	DiamondCost = 15,
-	KillMonster = 16,
-	Login = 17,
-	ConsumeTicket = 18,
-	WatchAdvertisement = 19,
-	HeroUpgradeTimes = 21,
-	DailyChallenge = 25,
-	PastWars = 32,
-	Recharge = 36,
-	AllPeriodTask = 37,
-	CumulativeRechargeDays = 38,
-	Patrol = 39,
-	CumulativeHeroLevel = 40,
-	ActivateTree = 41,
-	FruitAttach = 42,
-	FruitCompose = 43,
-	HeroCompose = 44,
-	HeroCombine = 45
-};
-BOOST_DESCRIBE_ENUM(TaskType, Level, LevelLayer, HeroUpgrade, GetItems, PowerUpgrade, Challenge, BuyShopGoods,
-					OpenTreasureBox, GoldCost, DiamondCost, KillMonster, Login, ConsumeTicket, WatchAdvertisement,
-					HeroUpgradeTimes, DailyChallenge, PastWars, Recharge, AllPeriodTask, CumulativeRechargeDays, Patrol,
-					CumulativeHeroLevel, ActivateTree, FruitAttach, FruitCompose, HeroCompose, HeroCombine)
 
 enum class TaskInitType { AllTime = 1, Start = 2, Intraday = 3 };
 BOOST_DESCRIBE_ENUM(TaskInitType, AllTime, Start, Intraday)
@@ -136,49 +109,6 @@ BOOST_DESCRIBE_ENUM(SystemUnlockCondition, Default, PassLv, Build, PlayerLv, Tro
 
 enum class ResSkipType { ShopDiamond = 1, ShopGold = 2, ShopKey = 3 };
 BOOST_DESCRIBE_ENUM(ResSkipType, ShopDiamond, ShopGold, ShopKey)
-
-enum class PlayerSystemUnlock {
-	Task7Day = 0,
-	FirstRecharge = 1,
-	MonthCard = 2,
-	AdMonthCard = 3,
-	DailyGiftPack = 4,
-	PiggyBank = 5,
-	Fund = 6,
-	PotatoGift = 7,
-	Mail = 8,
-	CombatLog = 9,
-	Setting = 10,
-	Bag = 11,
-	CheckIn7 = 12,
-	TaskDay = 13,
-	AFK = 14,
-	GiftPackPush = 15,
-	ServerLaunchCarnival = 16,
-	TaskWeek = 17,
-	Shop = 18,
-	FightBoss = 19,
-	FightPastChallenge = 20,
-	Power = 21,
-	FightDay = 22,
-	Chip = 23,
-	QuickReward = 24,
-	BattleActivity = 25,
-	RichGame = 26,
-	VirusHome = 27,
-	DeathChallenge = 28,
-	XEquipBox = 29,
-	CombatSpeed = 30,
-	PVP = 31,
-	DivineTree = 32,
-	ArenaSeasonPass = 33,
-	AutoChess = 34
-};
-BOOST_DESCRIBE_ENUM(PlayerSystemUnlock, Task7Day, FirstRecharge, MonthCard, AdMonthCard, DailyGiftPack, PiggyBank, Fund,
-					PotatoGift, Mail, CombatLog, Setting, Bag, CheckIn7, TaskDay, AFK, GiftPackPush,
-					ServerLaunchCarnival, TaskWeek, Shop, FightBoss, FightPastChallenge, Power, FightDay, Chip,
-					QuickReward, BattleActivity, RichGame, VirusHome, DeathChallenge, XEquipBox, CombatSpeed, PVP,
-					DivineTree, ArenaSeasonPass, AutoChess)
 
 enum class EMainBtnTag { Shop = 1, Equip = 2, Combat = 3, Chess = 4, Temp2 = 5 };
 

@@ -2,6 +2,7 @@
 
 #include "account/mail/mail_list_window.h"
 #include "account/sent_rewards.h"
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"

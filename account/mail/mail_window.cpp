@@ -3,6 +3,7 @@
 #include "account/mail/mail_manager.h"
 #include "account/mail/mail_text.h"
 #include "account/sent_rewards.h"
+#include "data/player_system_unlock.h"
 #include "engine/ui/scroller.h"
 #include "hub/city/city_presenter.h"
 #include "player/rewards/reward_display.h"

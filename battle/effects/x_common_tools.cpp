@@ -9,6 +9,7 @@
 
 #include "battle/entities/combat_entity.h"
 #include "battle/systems/base_battle.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"

@@ -5,6 +5,7 @@
 #include "data/attr_type.h"
 #include "data/records/heroes/hero_system_data.h"
 #include "data/tables/hero_rows.h"
+#include "data/task_type.h"
 #include "heroes/display/hero_labels.h"
 #include "player/equipment/equip_costs.h"
 #include "player/heroes/hero_system_manager.h"

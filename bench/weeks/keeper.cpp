@@ -2,6 +2,7 @@
 
 #include "battle/game_manager.h"
 #include "data/records/progress/level_data.h"
+#include "data/task_type.h"
 #include "hub/campaign/campaign_battle.h"
 #include "player/items/sim_data_manager.h"
 #include "tasks/rules/task_manager.h"

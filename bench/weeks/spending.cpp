@@ -2,6 +2,7 @@
 #include "bench/weeks/keeper.h"
 
 #include "bench/weeks/prices.h"
+#include "data/player_system_unlock.h"
 #include "data/records/heroes/equip_system_data.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
@@ -9,6 +10,7 @@
 #include "data/tables/hero_rows.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
+#include "data/task_type.h"
 #include "framework/va_dozavu.h"
 #include "heroes/display/hero_tool.h"
 #include "player/equipment/equip_costs.h"

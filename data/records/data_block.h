@@ -90,7 +90,7 @@ template <class T> using Field = Property<T, PropertyData::Kind::Field>;
 //
 //	class MailData : public DataBlock {
 //	public:
-//		MailData() : DataBlock(DBNameConfig::MailDBName) {}
+//		MailData() : DataBlock("Mail_DB") {}
 //		Property<int> LastFetch{*this, "LastFetch"};
 //	};
 //

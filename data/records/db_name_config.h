@@ -3,7 +3,8 @@
 #include <string_view>
 #include <vector>
 
-// The names under which records are stored. Saves rely on every spelling; some belong to features of earlier versions.
+// The names of the records that the first versions had, for saves that rely on every spelling. A newer record's name
+// stands in its own class.
 namespace Main::DBNameConfig {
 
 constexpr std::string_view PlayDBName = "PlayerDB";
@@ -66,9 +67,8 @@ constexpr std::string_view ActiveFindTreasureDBName = "ActiveFindTreasure_DB";
 constexpr std::string_view OperationActivityDBName = "OperationActivity_DB";
 constexpr std::string_view TasksInActiveDBName = "TasksInActive_DB";
 constexpr std::string_view ActiveFlowerDBName = "ActiveFlower_DB";
-constexpr std::string_view EditionsDBName = "Editions_DB";
 
-// Those that the oldest saves may hold; new ones don't belong here.
+// Those that the oldest saves may hold.
 inline std::vector<std::string_view> GetAllDBNameList() {
 	return {PlayDBName,
 			IntradayData,

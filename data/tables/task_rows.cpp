@@ -2,10 +2,12 @@
 
 #include "data/common_config.h"
 #include "data/event_ids.h"
+#include "data/player_system_unlock.h"
 #include "data/system_define.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/game_rules.h"
 #include "data/tables/hub_enums.h"
+#include "data/task_type.h"
 
 namespace Main {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/event_ids.h"
+#include "data/player_system_unlock.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/hero_rows.h"

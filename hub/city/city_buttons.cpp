@@ -5,6 +5,7 @@
 #include "account/settings/settings_window.h"
 #include "data/enum_names.h"
 #include "data/event_ids.h"
+#include "data/player_system_unlock.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"

@@ -1,6 +1,7 @@
 #include "hub/city/city_countdowns.h"
 
 #include "data/global_keys.h"
+#include "data/player_system_unlock.h"
 #include "player/data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"

@@ -3,6 +3,7 @@
 #include "account/support/player_info_window.h"
 #include "data/enum_names.h"
 #include "data/event_ids.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
@@ -212,6 +213,10 @@ void CityPresenter::RefreshTrophyView() {
 	const int cups = PlayerManager::Ins().PlayerData.CupNum;
 	if (const ArenaRankCfg *rank = RankTool::GetMainRank(cups))
 		View().SetTrophyView(*rank, cups);
+}
+
+void CityPresenter::OnAFKClick() {
+	CityButtons::Open(Feature::AFK);
 }
 
 void CityPresenter::RefreshBoxRedShow() {

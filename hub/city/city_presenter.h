@@ -34,7 +34,7 @@ public:
 	// By a feature's name, "Bag". One that belongs in no list is logged, and gives (0, 0) or nothing.
 	engine::Vec2 GetBtnFlyPos(std::string_view name) const; // where its button is, or would be; in root units
 
-	void OnAFKClick() { CityButtons::Open(Feature::AFK); }
+	void OnAFKClick();
 
 	// Asleep: the game calls none of these.
 	engine::ui::Component *GetBtnByName(std::string_view name) const;

@@ -1,4 +1,5 @@
 // Who greets the player in the hub.
+#include "data/player_system_unlock.h"
 #include "hub/greetings/func_push_manager.h"
 
 #include "data/enum_names.h"

@@ -7,6 +7,7 @@
 #include "battle/windows/battle_window.h"
 #include "battle/windows/item_cells.h"
 #include "data/global_keys.h"
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/modes/competitive_data.h"
 #include "data/tables/battle_rows.h"

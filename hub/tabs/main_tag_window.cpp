@@ -1,5 +1,6 @@
 #include "hub/tabs/main_tag_window.h"
 
+#include "data/player_system_unlock.h"
 #include "engine/app/engine.h"
 #include "heroes/equipment/equip_window.h"
 #include "heroes/roster/hero_v2_presenter.h"

@@ -3,6 +3,7 @@
 #include "data/event_ids.h"
 #include "data/game_config.h"
 #include "data/global_keys.h"
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/items_data.h"
 #include "data/tables/mode_rows.h"

@@ -2,6 +2,7 @@
 
 #include "data/event_ids.h"
 #include "data/global_keys.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/shared_rows.h"
 #include "modes/challenge/daily_challenge_manager.h"
 #include "modes/challenge/daily_challenge_window.h"

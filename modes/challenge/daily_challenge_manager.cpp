@@ -1,5 +1,6 @@
 #include "modes/challenge/daily_challenge_manager.h"
 
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/mode_rows.h"

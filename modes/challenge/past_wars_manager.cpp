@@ -1,5 +1,6 @@
 #include "modes/challenge/past_wars_manager.h"
 
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/mode_rows.h"
 #include "data/tables/table_manager.h"

@@ -1,6 +1,7 @@
 #include "modes/pvp/pvp_window.h"
 
 #include "data/game_config.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/mode_rows.h"
 #include "engine/ui/list.h"
 #include "hub/city/city_presenter.h"

@@ -2,6 +2,7 @@
 
 #include "data/event_ids.h"
 #include "data/game_config.h"
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/intraday_data.h"
 #include "engine/app/engine.h"

@@ -1,6 +1,7 @@
 #include "player/settings/setting_manager.h"
 
 #include "account/support/feedback_window.h"
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "engine/app/engine.h"
 #include "framework/discreet_log.h"

@@ -2,6 +2,7 @@
 
 #include "data/event_ids.h"
 #include "data/global_keys.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/ui/list.h"

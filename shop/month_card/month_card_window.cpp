@@ -1,5 +1,6 @@
 #include "shop/month_card/month_card_window.h"
 
+#include "data/player_system_unlock.h"
 #include "data/tables/shop_rows.h"
 #include "hub/city/city_presenter.h"
 #include "player/language/language_manager.h"

@@ -1,6 +1,7 @@
 #include "shop/piggy_bank/piggy_bank_manager.h"
 
 #include "data/event_ids.h"
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"

@@ -1,4 +1,5 @@
 // The three treasure boxes: the crown chest opens with keys alone, the other two also for an advert now and then.
+#include "data/player_system_unlock.h"
 #include "shop/store/shop_window.h"
 
 #include "data/event_ids.h"

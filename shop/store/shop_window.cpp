@@ -1,6 +1,7 @@
 #include "shop/store/shop_window.h"
 
 #include "data/event_ids.h"
+#include "data/player_system_unlock.h"
 #include "engine/ui/list.h"
 #include "engine/ui/scroller.h"
 #include "hub/city/city_presenter.h"

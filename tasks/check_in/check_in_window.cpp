@@ -1,5 +1,6 @@
 #include "tasks/check_in/check_in_window.h"
 
+#include "data/player_system_unlock.h"
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_display.h"
 #include "player/unlock/system_unlock_manager.h"

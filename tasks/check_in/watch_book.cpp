@@ -1,5 +1,6 @@
 #include "tasks/check_in/watch_book.h"
 
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/check_in_data.h"
 #include "data/tables/hub_enums.h"

@@ -1,5 +1,6 @@
 #include "tasks/idle/afk_window.h"
 
+#include "data/player_system_unlock.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"

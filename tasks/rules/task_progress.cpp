@@ -1,4 +1,5 @@
 // What each event of the game is worth to each kind of task.
+#include "data/task_type.h"
 #include "tasks/rules/task_manager.h"
 
 #include "data/event_ids.h"

@@ -2,8 +2,10 @@
 
 #include "data/game_config.h"
 #include "data/global_keys.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
+#include "data/task_type.h"
 #include "framework/jxlite_log.h"
 #include "framework/va_dozavu.h"
 #include "player/data_manager.h"

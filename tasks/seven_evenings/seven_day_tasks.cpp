@@ -1,4 +1,5 @@
 // The task manager's side of a new player's first seven times 24 hours: their countdown, their lists and their dot.
+#include "data/player_system_unlock.h"
 #include "tasks/rules/task_manager.h"
 
 #include "framework/game.h"

@@ -1,6 +1,7 @@
 #include "tasks/seven_evenings/seven_day_window.h"
 
 #include "data/event_ids.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/shop_rows.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/list.h"

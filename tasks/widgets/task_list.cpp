@@ -1,5 +1,6 @@
 #include "tasks/widgets/task_list.h"
 
+#include "data/task_type.h"
 #include "engine/app/engine.h"
 #include "engine/ui/list.h"
 #include "framework/game.h"

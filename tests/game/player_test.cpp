@@ -1,6 +1,7 @@
 // The profile's rules, drop bags, and the gate of features.
 #include "data/event_ids.h"
 #include "data/event_messages.h"
+#include "data/player_system_unlock.h"
 #include "data/records/hub/func_push_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"

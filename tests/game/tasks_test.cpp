@@ -4,6 +4,7 @@
 #include "data/records/local_data_manager.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
+#include "data/task_type.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"

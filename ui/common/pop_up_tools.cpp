@@ -1,6 +1,7 @@
 #include "ui/common/pop_up_tools.h"
 
 #include "data/game_config.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/jxlite_log.h"

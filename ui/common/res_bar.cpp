@@ -1,6 +1,7 @@
 #include "ui/common/res_bar.h"
 
 #include "data/event_ids.h"
+#include "data/player_system_unlock.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/events/event_manager.h"

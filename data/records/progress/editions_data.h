@@ -4,7 +4,6 @@
 #pragma once
 
 #include "data/records/data_block.h"
-#include "data/records/db_name_config.h"
 
 namespace Main {
 
@@ -47,7 +46,7 @@ private:
 
 class EditionsData : public DataBlock {
 public:
-	EditionsData() : DataBlock(DBNameConfig::EditionsDBName) {}
+	EditionsData() : DataBlock("Editions_DB") {}
 
 	Shelf<PassEdition> SeasonPasses{*this, "SeasonPasses"}, ArenaPasses{*this, "ArenaPasses"};
 	Shelf<ChainEdition> LampChains{*this, "LampChains"};
