@@ -60,19 +60,6 @@ enum class ResourceType {
 BOOST_DESCRIBE_ENUM(ResourceType, Other, Currency, Production, EquipCompose, EquipUpgrade, BuildingItem, BoxKey,
 					HeroCompose, HeroUpgrade, HeroCard, HeroChip, FusionBall, CombatCoin, RandomDrop, SelectDrop)
 
-// The windows that may greet the player on entering the city, in the order in which they open.
-enum class EnterGamePopView {
-	WinBox = 0,
-	TrophyChange = 1,
-	FuncUnlock = 2,
-	FirstRecharge = 3,
-	GiftPackPush = 4,
-	CheckIn = 5,
-	MonthCard = 6,
-	AdMonthCard = 7,
-	MonthCardReward = 8
-};
-
 struct ItemCount {
 	int id;
 	int count;

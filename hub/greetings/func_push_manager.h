@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "data/game_config.h"
+#include "data/enter_game_pop_view.h"
 #include "framework/base_manager.h"
 #include "ui/ui_manager.h"
 

@@ -2,6 +2,7 @@
 
 #include "data/event_ids.h"
 #include "data/event_messages.h"
+#include "data/game_config.h"
 #include "data/global_keys.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/progress/level_data.h"
