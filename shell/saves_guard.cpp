@@ -19,10 +19,15 @@ namespace Main {
 namespace {
 
 constexpr int FailedWritesWorthTelling = 3;
-// A preference, so that a game that ends before the player has read the notice shows it at its next start.
+constexpr size_t MostRepairsToName = 12; // nobody reads more
+// A preference, so that a game that ends before the player has read the notice shows it at its next start. It holds the
+// names of the records that begin afresh, and these words:
 constexpr std::string_view UntoldLoss = "SAVES_UNTOLD_LOSS";
+constexpr std::string_view OthersMayBeLost = "?";
+constexpr std::string_view FromCopy = "+"; // before a record's name, or alone for whatever was damaged
 
-// What a player calls the records that he would miss. Whatever isn't here is one of a few small things.
+// What a player calls the records that he would miss, the dearest first. Whatever isn't here is one of a few small
+// things.
 constexpr std::pair<std::string_view, std::string_view> NamesOfRecords[] = {
 	{DBNameConfig::ItemsDBName, "Saves_Lost_Items"},
 	{DBNameConfig::PlayDBName, "Saves_Lost_Player"},
@@ -45,26 +50,50 @@ constexpr std::pair<std::string_view, std::string_view> NamesOfRecords[] = {
 	{DBNameConfig::LocalSetting, "Saves_Lost_Settings"},
 };
 
-void RememberLoss(const std::string &record) {
+void Remember(std::string_view word) {
 	engine::Preferences &preferences = Game::Current().engine.preferences;
-	preferences.SetText(UntoldLoss, preferences.GetText(UntoldLoss) + record + " ");
+	preferences.SetText(UntoldLoss, fmt::format("{}{} ", preferences.GetText(UntoldLoss), word));
 }
 
-SavesNotice NoticeOfLosses(const std::filesystem::path &folder) {
-	std::istringstream records(Game::Current().engine.preferences.GetText(UntoldLoss));
-	std::set<std::string_view> keys;
-	for (std::string record; records >> record;) {
-		const auto *const named =
-			std::ranges::find(NamesOfRecords, record, &std::pair<std::string_view, std::string_view>::first);
-		keys.insert(named == std::end(NamesOfRecords) ? "Saves_Lost_Others" : named->second);
-	}
-	if (keys.empty())
-		return {"Saves_Rescued_Text", folder, "Saves_PlayOn"};
+using Records = std::set<std::string, std::less<>>;
+
+std::string NamesOf(const Records &records) {
 	std::vector<std::string> names;
-	std::ranges::transform(keys, std::back_inserter(names), PreloadLanguageTool::GetString);
+	size_t named = 0;
+	for (const auto &[record, key] : NamesOfRecords) {
+		if (!records.contains(record))
+			continue;
+		++named;
+		if (std::string name = PreloadLanguageTool::GetString(key); names.empty() || names.back() != name)
+			names.push_back(std::move(name));
+	}
+	if (named < records.size())
+		names.push_back(PreloadLanguageTool::GetString("Saves_Lost_Others"));
 	const bool isChinese = PreloadLanguageTool::Language() == LanguageEnum::Chinese;
-	return {"Saves_Lost_Text", folder, "Saves_PlayOn", "",
-			fmt::format("{}", fmt::join(names, isChinese ? "、" : ", "))};
+	return fmt::format("{}", fmt::join(names, isChinese ? "、" : ", "));
+}
+
+std::vector<SavesNotice> UntoldNotices(const std::filesystem::path &folder) {
+	std::istringstream words(Game::Current().engine.preferences.GetText(UntoldLoss));
+	Records restored, lost;
+	for (std::string word; words >> word;)
+		word.starts_with(FromCopy) ? restored.insert(word.substr(FromCopy.size())) : lost.insert(word);
+	const bool wasRepaired = !restored.empty(), mayMissMore = lost.erase(std::string(OthersMayBeLost)) > 0;
+	restored.erase("");
+
+	std::vector<SavesNotice> notices;
+	const auto tell = [&](const char *text, const Records &records) {
+		notices.push_back({text, folder, "Saves_PlayOn", "", NamesOf(records)});
+	};
+	if (wasRepaired) {
+		const bool isPart = !restored.empty() && restored.size() <= MostRepairsToName;
+		tell(isPart ? "Saves_RepairedInPart_Text" : "Saves_Repaired_Text", restored);
+	}
+	if (mayMissMore)
+		tell(lost.empty() ? "Saves_Rescued_Text" : "Saves_RescuedInPart_Text", lost);
+	else if (!lost.empty())
+		tell("Saves_Lost_Text", lost);
+	return notices;
 }
 
 // Goes on only if the player does.
@@ -73,6 +102,19 @@ engine::Task<> QuitOrGoOn(std::string text, std::filesystem::path folder, std::s
 	const bool quits = co_await ShowSavesNotice(notice);
 	if (quits)
 		co_await QuitGame();
+}
+
+// Or the copy would mend the new saves with the old ones.
+engine::Task<> PutCopyAside(const LocalDataManager &saves, std::filesystem::path folder) {
+	while (!saves.SetCopyAside(VadoZavu::UID()))
+		co_await AskToRetrySaves(folder);
+}
+
+engine::Task<> OfferCopy(const LocalDataManager &saves, std::filesystem::path folder) {
+	const SavesNotice notice{"Saves_MissingCopied_Text", folder, "Saves_Continue", "Saves_BeginAnew"};
+	const bool continues = co_await ShowSavesNotice(notice);
+	if (!continues)
+		co_await PutCopyAside(saves, folder);
 }
 
 // Another try can't help here.
@@ -84,15 +126,13 @@ engine::Task<> OfferNewBeginning(LocalDataManager &saves) {
 
 engine::Task<> TellOfLosses(LocalDataManager &saves) {
 	engine::Preferences &preferences = Game::Current().engine.preferences;
-	engine::Living listening;
-	saves.onRecordLost.Add(listening, RememberLoss);
 	const LanguageManager &language = LanguageManager::Ins(); // the player's own may differ from the system's
 	while (true) {
 		co_await engine::Until([&] {
 			return preferences.Has(UntoldLoss) && language.InitComplete() && saves.IsEnabled(); // not in a battle
 		});
-		const SavesNotice notice = NoticeOfLosses(saves.Folder());
-		co_await ShowSavesNotice(notice);
+		for (const SavesNotice &notice : UntoldNotices(saves.Folder()))
+			co_await ShowSavesNotice(notice);
 		preferences.Remove(UntoldLoss);
 	}
 }
@@ -114,21 +154,30 @@ engine::Task<> TellOfFailedWrites(LocalDataManager &saves) {
 
 engine::Task<> OpenSaves(bool isNewAccount) {
 	LocalDataManager &saves = VadoZavu::DBMgr();
-	const std::filesystem::path folder = Game::Current().engine.settings.data / VadoZavu::UID();
-	if (saves.AreFromTrial(VadoZavu::UID()))
+	const std::string uid = VadoZavu::UID(), key(VadoZavu::ServerDBMgr().DataKey());
+	const std::filesystem::path folder = Game::Current().engine.settings.data / uid;
+	const bool hasCopy = saves.HasCopy(uid, key), areMissing = !isNewAccount && saves.AreMissing(uid);
+	if (areMissing && hasCopy)
+		co_await OfferCopy(saves, folder);
+	else if (saves.AreFromTrial(uid))
 		co_await QuitOrGoOn("Saves_Trial_Text", folder, "Saves_BeginAnew");
-	else if (!isNewAccount &&
-			 saves.AreMissing(VadoZavu::UID())) // once a new game has begun, the old one can't come back
+	else if (areMissing) // once a new game has begun, the old one can't come back
 		co_await QuitOrGoOn("Saves_Missing_Text", folder, "Saves_BeginAnew");
-	while (!saves.InitDB(VadoZavu::UID(), std::string(VadoZavu::ServerDBMgr().DataKey()))) {
-		if (saves.IsDamaged())
+	saves.onRecordLost.Add(Remember);
+	saves.onRecordRestored.Add([](const std::string &record) { Remember(std::string(FromCopy) + record); });
+	while (!saves.InitDB(uid, key)) {
+		if (!saves.IsDamaged())
+			co_await AskToRetrySaves(saves.Folder());
+		else if (!hasCopy)
 			co_await OfferNewBeginning(saves);
+		else if (saves.SetDamagedAside())
+			Remember(FromCopy);
 		else
 			co_await AskToRetrySaves(saves.Folder());
 	}
 	if (const auto losses = saves.LostOnOpening()) {
-		RememberLoss(""); // names may be lost, too
-		std::ranges::for_each(*losses, RememberLoss);
+		Remember(hasCopy ? FromCopy : OthersMayBeLost);
+		std::ranges::for_each(*losses, Remember);
 	}
 }
 
@@ -136,8 +185,10 @@ engine::Task<> AskAboutStrangeSaves() {
 	LocalDataManager &saves = VadoZavu::DBMgr();
 	SelfData &self = saves.Load<SelfData>();
 	const std::string &uid = VadoZavu::UID();
-	if (!self.Uid->empty() && *self.Uid != uid)
+	if (!self.Uid->empty() && *self.Uid != uid) {
 		co_await QuitOrGoOn("Saves_Foreign_Text", saves.Folder(), "Saves_Continue");
+		co_await PutCopyAside(saves, saves.Folder());
+	}
 	if (!self.Data->V.empty() && LocalDataManager::IsNewVer(VadoZavu::Settings().AppVer, self.Data->V))
 		co_await QuitOrGoOn("Saves_Later_Text", saves.Folder(), "Saves_PlayOn");
 	if (*self.Uid != uid)

@@ -1,4 +1,5 @@
-// Where the saves lie: a folder for each user, which is opened, taken over from an older game, set aside or wiped.
+// Where the saves lie: a folder for each user, which is opened, taken over from an older game, copied, set aside or
+// wiped.
 #include "data/records/local_data_manager.h"
 
 #include "data/records/db_name_config.h"
@@ -8,8 +9,11 @@
 #include "engine/core/files.h"
 #include "engine/core/log.h"
 #include "engine/storage/database.h"
+#include "engine/storage/database_rescue.h"
 #include "framework/events/app_events.h"
 #include "framework/va_dozavu.h"
+
+#include <fmt/ranges.h>
 
 using engine::Database;
 namespace fs = std::filesystem;
@@ -28,9 +32,18 @@ constexpr std::array<std::string_view, 2> DeviceEntries = {"preferences.json", "
 // Left by a wipe, until somebody begins anew.
 constexpr std::string_view WipeMark = "wiped";
 
+// Of the copy of a user's saves, which lies beside their folder. No user id has a dot.
+constexpr std::string_view CopyExtension = ".copy";
+
 bool IsFolderName(std::string_view uid) {
 	constexpr std::string_view forbidden("/\\.\0", 4);
 	return !uid.empty() && uid.find_first_of(forbidden) == uid.npos;
+}
+
+// Whose saves these are, by their own word; older ones don't say.
+std::string OwnerIn(const Json &self) {
+	const auto uid = self.find("Uid");
+	return uid != self.end() && uid->is_string() ? uid->get<std::string>() : "";
 }
 
 }
@@ -64,7 +77,9 @@ bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
 		}
 		_folder = folder;
 		_dbEngine = std::make_unique<Database>(folder);
+		MendAndCopy();
 	} catch (const std::exception &error) {
+		_dbEngine.reset();
 		engine::LogError("Database error:{}", error.what());
 		_isDamaged = dynamic_cast<const engine::DamagedDatabaseError *>(&error) != nullptr;
 		return false;
@@ -77,7 +92,10 @@ bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
 }
 
 std::optional<std::set<std::string>> LocalDataManager::LostOnOpening() const {
-	return _dbEngine ? _dbEngine->LostOnOpening() : std::nullopt;
+	std::optional<std::set<std::string>> lost = _dbEngine ? _dbEngine->LostOnOpening() : std::nullopt;
+	if (lost)
+		std::erase_if(*lost, [this](const std::string &record) { return _dbEngine->HasTable(record); });
+	return lost;
 }
 
 bool LocalDataManager::SetDamagedAside() {
@@ -120,6 +138,80 @@ void LocalDataManager::ConvertV1ToV2(const fs::path &older, const fs::path &fold
 	}
 }
 
+// The copy
+
+fs::path LocalDataManager::CopyOf(const std::string &uid) const {
+	return _dataFolder / (uid + std::string(CopyExtension));
+}
+
+bool LocalDataManager::HasCopy(const std::string &uid, const std::string &dataKey) const {
+	return !ReadCopy(uid, dataKey).empty();
+}
+
+bool LocalDataManager::SetCopyAside(const std::string &uid) const {
+	std::error_code ignored;
+	return !fs::exists(CopyOf(uid), ignored) || engine::SetAsideAsDamaged(CopyOf(uid));
+}
+
+// The newest row of each record; none unless the copy is this user's.
+std::map<std::string, Database::Row> LocalDataManager::ReadCopy(const std::string &uid,
+																const std::string &dataKey) const {
+	std::map<std::string, Database::Row> newest;
+	for (const auto &[name, text] : engine::ReadDatabaseFile(CopyOf(uid)))
+		newest[name.first] = {name.second, text};
+	const bool isHis = OwnerIn(Decipher(newest[std::string(Main::DBNameConfig::SelfDBName)].text, dataKey)) == uid;
+	return isHis ? newest : decltype(newest)();
+}
+
+bool LocalDataManager::KeepCopy() {
+	try {
+		return _dbEngine && MendAndCopy();
+	} catch (const engine::DatabaseError &error) {
+		engine::LogWarning("KeepCopy error:{}", error.what());
+		return false;
+	}
+}
+
+// In this order, so that no damage gets into the copy.
+bool LocalDataManager::MendAndCopy() {
+	const std::string uid = _folder.filename();
+	const auto newestVersion = [this](std::string_view record) { return _dbEngine->LastKey(record).value_or(-1); };
+	const auto read = [&](std::string_view record) { return _dbEngine->Read(record, newestVersion(record)); };
+	const std::string owner = OwnerIn(Decipher(read(Main::DBNameConfig::SelfDBName).value_or(""), _dataKey));
+	if (!owner.empty() && owner != uid)
+		return false; // the player is yet to be asked whether he wants them
+
+	std::vector<std::string> restored;
+	Database::Transaction transaction(*_dbEngine);
+	for (const auto &[record, copied] : ReadCopy(uid, _dataKey)) {
+		const std::optional<std::string> row = read(record);
+		const bool isSound = row && !Decipher(*row, _dataKey).is_null();
+		if (row && ((isSound && newestVersion(record) >= copied.key) || Decipher(copied.text, _dataKey).is_null()))
+			continue;
+		if (row && !isSound) {
+			_unreadable[record] = *row;
+			transaction.Remove(record, newestVersion(record));
+		}
+		transaction.Put(record, copied.key, copied.text);
+		restored.push_back(record);
+	}
+	if (!restored.empty()) {
+		KeepUnreadable(transaction);
+		transaction.Commit();
+		_unreadable.clear();
+		engine::LogWarning("These records were damaged or missing and come from the copy: {}",
+						   fmt::join(restored, ", "));
+	}
+	if (_checkDBExists) // otherwise there was nothing to damage
+		std::ranges::for_each(restored, [this](const std::string &record) { onRecordRestored.Send(record); });
+
+	const std::string bytes = _dbEngine->Bytes();
+	const bool isWritten = engine::ReadFile(CopyOf(uid)) == bytes || engine::WriteFileAtomically(CopyOf(uid), bytes);
+	if (!isWritten)
+		engine::LogWarning("The copy of the saves can't be written");
+	return isWritten;
+}
+
 // Wiping
 
 // The database stays open while the server is asked: the game runs on meanwhile, and may want another record.
@@ -135,6 +227,9 @@ engine::Task<> LocalDataManager::CleanAll() {
 void LocalDataManager::CleanLocalData() {
 	Close();
 	try {
+		for (const fs::directory_entry &entry : fs::directory_iterator(_dataFolder))
+			if (entry.path().extension() == CopyExtension) // first, or a wipe that is cut off could be undone
+				fs::remove_all(entry.path());
 		for (const fs::directory_entry &entry : fs::directory_iterator(_dataFolder))
 			if (std::ranges::count(DeviceEntries, entry.path().filename().string()) == 0)
 				fs::remove_all(entry.path());

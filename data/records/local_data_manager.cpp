@@ -87,7 +87,7 @@ DataBlock &LocalDataManager::GetData(Maker make) {
 	Json stored;
 	try {
 		if (row) {
-			stored = Json::parse(engine::DecryptAesEcb(engine::FromBase64(*row), _dataKey));
+			stored = Decipher(*row, _dataKey);
 			block->Read(stored);
 		}
 	} catch (const std::exception &error) {
@@ -153,6 +153,7 @@ bool LocalDataManager::CheckSave() {
 
 void LocalDataManager::OnApplicationQuit() {
 	SetEnabled(false);
+	KeepCopy();
 	Close();
 }
 
@@ -175,10 +176,7 @@ bool LocalDataManager::SaveToDisk(const std::function<bool(const DataBlock &)> &
 		Database::Transaction transaction(*_dbEngine);
 		for (const auto &[block, text] : due)
 			transaction.Put(block->Name, block->Ver, Encipher(text));
-		for (const auto &[name, row] : _unreadable) { // a new record takes its place; support may still rescue it
-			const std::string table = name + std::string(UnreadableSuffix);
-			transaction.Put(table, _dbEngine->LastKey(table).value_or(-1) + 1, row);
-		}
+		KeepUnreadable(transaction);
 		transaction.Commit();
 	} catch (const std::exception &error) {
 		engine::LogWarning("SaveToDisk error:{}", error.what());
@@ -199,8 +197,25 @@ bool LocalDataManager::SaveToDisk(const std::function<bool(const DataBlock &)> &
 	return true;
 }
 
+// Another row takes their place; support may still rescue them.
+void LocalDataManager::KeepUnreadable(Database::Transaction &transaction) const {
+	for (const auto &[name, row] : _unreadable) {
+		const std::string table = name + std::string(UnreadableSuffix);
+		transaction.Put(table, _dbEngine->LastKey(table).value_or(-1) + 1, row);
+	}
+}
+
 std::string LocalDataManager::Encipher(std::string_view text) const {
 	return engine::ToBase64(engine::EncryptAesEcb(text, _dataKey));
+}
+
+// Null when the row is damaged.
+Json LocalDataManager::Decipher(std::string_view row, const std::string &dataKey) {
+	try {
+		return Json::parse(engine::DecryptAesEcb(engine::FromBase64(row), dataKey));
+	} catch (const std::exception &) {
+		return nullptr;
+	}
 }
 
 // What the server asks for

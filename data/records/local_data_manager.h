@@ -3,6 +3,7 @@
 #include "data/records/data_block.h"
 #include "engine/async/task.h"
 #include "engine/core/signal.h"
+#include "engine/storage/database.h"
 #include "framework/module.h"
 
 #include <filesystem>
@@ -10,10 +11,6 @@
 #include <memory>
 #include <optional>
 #include <set>
-
-namespace engine {
-class Database;
-}
 
 namespace JXLite {
 
@@ -35,10 +32,16 @@ public:
 	// False when the database can't be had; it may be tried again. The key must be the environment's by now.
 	bool InitDB(const std::string &uid, std::string dataKey);
 	bool IsDamaged() const { return _isDamaged; }					// why InitDB has failed: another try won't help
-	bool SetDamagedAside();											// under another name; the next InitDB begins anew
+	bool SetDamagedAside();											// the next InitDB begins anew, or from the copy
 	const std::filesystem::path &Folder() const { return _folder; } // that is open, or couldn't be opened
 	std::optional<std::string> LatestUser() const;					// whose saves were written last
 	void SetAppVer(const std::string &ver);
+
+	// Beside a user's saves lies a copy of them. Whatever is missing or damaged in the saves comes back from it; then
+	// it is written anew. InitDB does so as well. False when it couldn't be written.
+	bool KeepCopy();
+	bool HasCopy(const std::string &uid, const std::string &dataKey) const;
+	bool SetCopyAside(const std::string &uid) const; // or what it holds would come back
 
 	// The one record of this class: the live one, else the stored one, else a new one. It stays until the game ends.
 	template <class T> T &Load() {
@@ -47,9 +50,10 @@ public:
 				return *live;
 		return static_cast<T &>(GetData(&Make<T>));
 	}
-	// A stored one couldn't be read: its row is set aside, and it begins afresh.
-	engine::Signal<const std::string &> onRecordLost;
-	// Set when the database was damaged, and what could be read was rescued: the records that are known to be lost.
+	// A stored one couldn't be read: its row is set aside, and it begins afresh, or is as the copy has it.
+	engine::Signal<const std::string &> onRecordLost, onRecordRestored;
+	// Set when the database was damaged, and what could be read was rescued: the records that are known to be lost for
+	// good.
 	std::optional<std::set<std::string>> LostOnOpening() const;
 	// A new record, whatever is stored.
 	template <class T> T &Create() { return static_cast<T &>(AddDataBlock(Make<T>())); }
@@ -92,7 +96,12 @@ private:
 	DataBlock &AddDataBlock(std::unique_ptr<DataBlock> block);
 	void Compatible(DataBlock &block, const Json &stored);
 	bool SaveToDisk(const std::function<bool(const DataBlock &)> &isDue);
+	void KeepUnreadable(engine::Database::Transaction &transaction) const;
 	std::string Encipher(std::string_view text) const;
+	static Json Decipher(std::string_view row, const std::string &dataKey);
+	std::filesystem::path CopyOf(const std::string &uid) const;
+	std::map<std::string, engine::Database::Row> ReadCopy(const std::string &uid, const std::string &dataKey) const;
+	bool MendAndCopy();
 
 	const engine::Clock &_clock;
 	std::filesystem::path _dataFolder, _folder;

@@ -116,6 +116,10 @@ std::optional<int32_t> Database::LastKey(std::string_view table) const {
 	return row.Step() ? std::optional(row.Number(0)) : std::nullopt;
 }
 
+std::string Database::Bytes() const {
+	return sqlite::Bytes(_connection);
+}
+
 void Database::Write(const Changes &changes) {
 	Run(_connection, "BEGIN IMMEDIATE");
 	try {

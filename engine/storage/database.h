@@ -56,6 +56,8 @@ public:
 	std::vector<Row> ReadAll(std::string_view table) const; // by ascending key
 	std::optional<int32_t> LastKey(std::string_view table) const;
 
+	std::string Bytes() const; // of the whole file, to keep as a copy
+
 	class Transaction;
 
 private:

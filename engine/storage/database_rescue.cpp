@@ -30,10 +30,7 @@ void MakeTable(const Connection &connection) {
 std::string FirstPage() {
 	const Connection connection = sqlite::Open(":memory:", sqlite::Mode::New);
 	MakeTable(connection);
-	sqlite3_int64 size = 0;
-	const std::unique_ptr<unsigned char, decltype(&sqlite3_free)> bytes(
-		sqlite3_serialize(connection.get(), "main", &size, 0), sqlite3_free);
-	std::string page(reinterpret_cast<const char *>(bytes.get()), PageBytes);
+	std::string page = sqlite::Bytes(connection).substr(0, PageBytes);
 	constexpr size_t pageCountAt = 28;
 	std::fill_n(page.begin() + pageCountAt, sizeof(uint32_t), '\0'); // then they are counted
 	return page;
@@ -136,6 +133,15 @@ void MakeDatabaseFile(const fs::path &file, const DatabaseRows &rows) {
 	fs::rename(fresh, file, error);
 	if (error)
 		throw DatabaseError("the database can't be made: " + error.message());
+}
+
+DatabaseRows ReadDatabaseFile(const fs::path &file) {
+	try {
+		std::set<std::string> ignored;
+		return Wreck(ReadFile(file).value_or("")).ReadRows(ignored);
+	} catch (const DatabaseError &) {
+		return {};
+	}
 }
 
 std::set<std::string> RescueDatabaseFile(const fs::path &file) {

@@ -34,6 +34,15 @@ Connection Open(const std::filesystem::path &file, Mode mode) {
 	return connection;
 }
 
+std::string Bytes(const Connection &connection) {
+	sqlite3_int64 size = 0;
+	const std::unique_ptr<unsigned char, decltype(&sqlite3_free)> bytes(
+		sqlite3_serialize(connection.get(), "main", &size, 0), sqlite3_free);
+	if (!bytes)
+		throw DatabaseError("the database can't be copied");
+	return {reinterpret_cast<const char *>(bytes.get()), static_cast<size_t>(size)};
+}
+
 Statement::Statement(const Connection &connection, const char *command) {
 	sqlite3_stmt *made = nullptr;
 	Check(sqlite3_prepare_v2(connection.get(), command, -1, &made, nullptr), connection.get());

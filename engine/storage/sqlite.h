@@ -51,6 +51,9 @@ template <class... Values> void Run(const Connection &connection, const char *co
 	}
 }
 
+// The file as the connection sees it, byte by byte.
+std::string Bytes(const Connection &connection);
+
 // Throws DamagedDatabaseError or DatabaseError unless the result is a success.
 void Check(int result, sqlite3 *connection);
 

@@ -65,7 +65,7 @@ bool Invoke(const PaidOrder &order) {
 		JXLiteLog::LogError("Order ", order.CPOrderId, " can't be delivered: ", order.ExtData);
 		return false;
 	}
-	if (VadoZavu::DBMgr().CheckSave())
+	if (VadoZavu::DBMgr().CheckSave() && VadoZavu::DBMgr().KeepCopy())
 		JXGSDK::ConfirmOrder(order.CPOrderId);
 	VadoZavu::ServerDBMgr().SaveImmediately();
 	return true;

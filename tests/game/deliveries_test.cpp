@@ -6,6 +6,7 @@
 #include "data/records/purchases/bill_data.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
+#include "engine/core/files.h"
 #include "framework/va_dozavu.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -133,6 +134,18 @@ TEST_P(Deliveries, ArriveOnceThoughTheGameEndsBeforeTheAnswerAndBeforeTheConfirm
 
 INSTANTIATE_TEST_SUITE_P(Paid, Deliveries, testing::ValuesIn(AllGoods),
 						 [](const auto &test) { return test.param.name; });
+
+TEST_F(Deliveries, OutlastSavesThatAreDamagedAfterACrash) {
+	Start("pay");
+	const int64_t before = Held<GameConfig::Diamond>();
+	const std::filesystem::path saves = player.DataFolder() / VadoZavu::UID() / "data.db";
+	PayAndCrash({51, "Diamond;101"});
+	engine::WriteFileAtomically(saves, "nothing of use");
+
+	Start("pay");
+	EXPECT_EQ(Held<GameConfig::Diamond>(), before + 160);
+	EXPECT_EQ(Shipped(), 0);
+}
 
 TEST_F(Deliveries, APassThatIsPaidForTwiceCountsForTheNextSeason) {
 	OpenThePasses();

@@ -52,6 +52,12 @@ public:
 	Property<int> Coins{*this, "Coins"};
 };
 
+class Owner : public DataBlock {
+public:
+	Owner() : DataBlock("Self_DB") {}
+	Property<std::string> Uid{*this, "Uid"};
+};
+
 class LocalDataTest : public testing::Test {
 protected:
 	TemporaryFolder folder;
@@ -70,6 +76,14 @@ protected:
 			clock.BeginFrame(0.05);
 			saves->OnUpdate();
 		}
+	}
+	// An evening that ends in order.
+	void Play(const std::string &uid, int days) {
+		ASSERT_TRUE(Start(uid));
+		saves->Load<Owner>().Uid = uid;
+		saves->Load<Diary>().Days = days;
+		saves->Load<Purse>().Coins = days * 10;
+		saves->OnApplicationQuit();
 	}
 	void Store(const std::string &subfolder, const std::string &table, int key, const std::string &text) {
 		saves.reset();
@@ -203,6 +217,63 @@ TEST_F(LocalDataTest, ARowThatCantBeReadIsSetAsideAndCostsNoLaterProgress) {
 	}
 }
 
+TEST_F(LocalDataTest, WhatIsDamagedComesBackFromTheCopyAndIsKept) {
+	Play("ann", 7);
+	std::vector<std::string> restored;
+	for (const std::string &bad : {std::string("no Base64!"), Secret("[1")}) {
+		Store("ann", "Story_DB", 0, bad);
+		saves = std::make_unique<LocalDataManager>(clock, folder.Path());
+		saves->onRecordRestored.Add([&](const std::string &record) { restored.push_back(record); });
+		ASSERT_TRUE(saves->InitDB("ann", Key));
+		EXPECT_EQ(saves->Load<Diary>().Days, 7);
+	}
+	EXPECT_EQ(restored, std::vector<std::string>(2, "Story_DB"));
+	saves.reset();
+	EXPECT_EQ(engine::Database(folder.Path() / "ann").ReadAll("Story_DB_unreadable").size(), 2u);
+
+	std::filesystem::remove_all(folder.Path() / "ann");
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().Days, 7);
+	EXPECT_EQ(saves->Load<Purse>().Coins, 70);
+}
+
+TEST_F(LocalDataTest, ACopyFromBeforeAnUpdateIsMigrated) {
+	Play("ann", 2);
+	Store("ann", "Story_DB", 2, "what the update wrote, damaged");
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<LaterDiary>().Hours, 48);
+}
+
+TEST_F(LocalDataTest, AFaultOfTheCodeIsNoDamage) {
+	Play("ann", 7);
+	Store("ann", "Story_DB", 0, Secret(R"({"Days":9,"Notes":[3]})"));
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().Days, 1);
+}
+
+TEST_F(LocalDataTest, ACopyMendsItsOwnPlayersSavesAlone) {
+	Play("ann", 7);
+	std::filesystem::copy(folder.Path() / "ann.copy", folder.Path() / "bob.copy");
+	ASSERT_TRUE(Start("bob"));
+	EXPECT_EQ(saves->Load<Diary>().Days, 1) << "the copy is Ann's";
+
+	Play("cid", 9);
+	std::filesystem::remove_all(folder.Path() / "ann");
+	std::filesystem::rename(folder.Path() / "cid", folder.Path() / "ann");
+	{
+		engine::Database database(folder.Path() / "ann");
+		engine::Database::Transaction transaction(database);
+		transaction.Remove("Items_DB", 0);
+		transaction.Commit();
+	}
+	ASSERT_TRUE(Start("ann"));
+	EXPECT_EQ(saves->Load<Purse>().Coins, 0) << "the saves are Cid's";
+	saves.reset();
+	std::filesystem::remove_all(folder.Path() / "ann");
+	ASSERT_TRUE(Start("ann"));
+	EXPECT_EQ(saves->Load<Purse>().Coins, 70) << "her copy is still there";
+}
+
 TEST_F(LocalDataTest, TheOlderLayoutGoesToTheFirstUserAlone) {
 	Store("Q7DBFILEV1", "Story_DB", 0, R"({"Days":12})");
 	Store("ann.converting", "Story_DB", 1, "left by a crash");
@@ -232,6 +303,7 @@ TEST_F(LocalDataTest, AWipeLeavesNoSavesButTheDevicesOwnFiles) {
 	Wait(2);
 	saves->OnApplicationQuit();
 	EXPECT_FALSE(std::filesystem::exists(folder.Path() / "ann"));
+	EXPECT_FALSE(std::filesystem::exists(folder.Path() / "ann.copy"));
 	EXPECT_TRUE(std::filesystem::exists(folder.Path() / "preferences.json"));
 }
 
@@ -251,10 +323,12 @@ TEST(AppVersions, OnlyMajorAndMinorCount) {
 }
 
 // A process of its own opens the saves, writes two records as fast as it can, and tells of every pass that is done.
+// Every tenth writes the copy as well, and then only that is left.
 TEST_F(LocalDataTest, AThousandKillsLoseNothingThatWasAcknowledged) {
 	std::minstd_rand random(7);
 	int acknowledged = 0;
 	for (int round = 0; round < 1000; ++round) {
+		const bool isCopied = round % 10 == 9;
 		int ends[2];
 		ASSERT_EQ(pipe(ends), 0);
 		const pid_t saver = fork();
@@ -263,9 +337,11 @@ TEST_F(LocalDataTest, AThousandKillsLoseNothingThatWasAcknowledged) {
 			if (!saves && !Start())
 				_exit(1);
 			const int count = saves->Load<Purse>().Coins + 1;
+			saves->Load<Owner>().Uid = "ann";
 			saves->Load<Purse>().Coins = count;
 			saves->Load<Diary>().Days = count + 1;
-			if (!saves->CheckSave() || write(ends[1], &count, sizeof count) != sizeof count)
+			if (!saves->CheckSave() || (isCopied && !saves->KeepCopy()) ||
+				write(ends[1], &count, sizeof count) != sizeof count)
 				_exit(1);
 		}
 		close(ends[1]);
@@ -281,6 +357,8 @@ TEST_F(LocalDataTest, AThousandKillsLoseNothingThatWasAcknowledged) {
 		}
 		close(ends[0]);
 
+		if (isCopied)
+			std::filesystem::remove_all(folder.Path() / "ann");
 		ASSERT_TRUE(Start()) << "round " << round;
 		ASSERT_GE(saves->Load<Purse>().Coins, acknowledged) << "round " << round;
 		ASSERT_EQ(saves->Load<Diary>().Days, saves->Load<Purse>().Coins + 1) << "half a pass in round " << round;

@@ -88,6 +88,7 @@ void DamageStep(Player &player, const engine::TextLine &line) {
 	if (line.Word(2) == "trial")
 		return fs::rename(SavesFolder(player) / "data.db", SavesFolder(player) / "data.mdb");
 	const fs::path file = what == "saves"	  ? SavesFolder(player) / "data.db"
+						  : what == "copy"	  ? fs::path(SavesFolder(player).string() + ".copy")
 						  : what == "account" ? AccountFile(player)
 											  : player.OwnCopyOf(what);
 	Damage(file, line.Word(2), line.text.value_or(""));
