@@ -16,6 +16,7 @@
 #include "engine/app/engine.h"
 #include "hub/settlement/settlement_window.h"
 #include "player/tools/world_tools.h"
+#include "ui/common/switch_scene_window.h"
 #include "ui/ui_manager.h"
 
 using JXLite::Args;
@@ -24,7 +25,8 @@ using JXLite::VadoZavu;
 namespace DOvid {
 namespace {
 
-constexpr int Hurt = 10, MostHurt = 100; // how red the screen's edge turns at any blow
+constexpr float LookAroundSeconds = 0.7f; // at the yard, once its gate has opened
+constexpr int Hurt = 10, MostHurt = 100;  // how red the screen's edge turns at any blow
 
 template <class... Windows> struct WindowGroup {
 	static bool IsAnyOnScreen() { return (VadoZavu::UIMgr().IsOnScreen<Windows>() || ...); }
@@ -44,7 +46,9 @@ void UISystem::OnUpdate() {
 	if (Battle.IsFinished())
 		return;
 	SetTime(Battle.Game().Battle().WaveTime);
-	if (_isHoldingTime && !PopUps::IsAnyOnScreen())
+	const bool isGateSeen = VadoZavu::UIMgr().IsOnScreen<Main::SwitchScenePresenter>();
+	_gateSeconds = isGateSeen ? LookAroundSeconds : _gateSeconds - Battle.GetEngine().clock.UnscaledDelta();
+	if (_isHoldingTime && _gateSeconds <= 0 && !PopUps::IsAnyOnScreen())
 		ShowNextChoice();
 }
 

@@ -41,6 +41,7 @@ private:
 	engine::Ref<XMainPresenter> _xMainWin;
 	std::deque<std::function<void()>> _choices;
 	bool _isHoldingTime = false;
+	float _gateSeconds = 0; // from the gate's opening, until the first choice may come
 };
 
 }

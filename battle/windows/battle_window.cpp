@@ -8,9 +8,11 @@
 #include "battle/systems/main_battle.h"
 #include "battle/systems/selected_system.h"
 #include "battle/systems/ui_system.h"
+#include "data/game_config.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
 #include "player/language/language_manager.h"
+#include "ui/common/rewards/reward_anim_window.h"
 
 using namespace JXLite;
 
@@ -69,6 +71,15 @@ void EndChoice(BasePersenter &window) {
 	Battle().GetSystem<UISystem>().RefreshEquipList();
 	ReleaseTime(window);
 	Battle().SelectSkillEnd();
+}
+
+void FlySilver(const engine::ui::Element &from) {
+	constexpr int coins = 6;
+	Main::UIRewardUtility::ResAnimNew({.StartPos = from.RootArea().Center(),
+									   .Id = Main::GameConfig::CombatCoin,
+									   .Num = coins,
+									   .ScaleValue = 1,
+									   .IsUpSpring = true});
 }
 
 std::string Describe(int battleItemId, int level, bool hasUp) {

@@ -33,6 +33,8 @@ void ReleaseTime(JXLite::BasePersenter &window);
 void BeginChoice(JXLite::BasePersenter &window);
 void EndChoice(JXLite::BasePersenter &window);
 
+void FlySilver(const engine::ui::Element &from); // to its counter; what it is worth is paid apart
+
 std::string Describe(int battleItemId, int level, bool hasUp); // with the hero's numbers
 std::string LevelText(int level);
 

@@ -13,6 +13,7 @@
 #include "framework/jxlite_log.h"
 #include "player/attributes/periphery_attr_tool.h"
 #include "player/language/language_manager.h"
+#include "player/sound/sound_manager.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -35,6 +36,13 @@ void FillCarriedSlot(Pane slot, EEntityDetailType type, int place, std::string_v
 		VadoZavu::UIMgr().ShowWindow<XEntityDetailPresenter>(detail);
 		if (onTap)
 			onTap();
+	});
+}
+
+void Land(Pane slot, bool isNew) {
+	slot.Transition(isNew ? "come" : "rise").Play([slot] {
+		slot.Transition("land").Play();
+		SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::BattleEndDrag);
 	});
 }
 
@@ -82,6 +90,33 @@ void FillCarried(Pane window, std::string_view icon, std::function<void()> onBal
 	window.FillList("list_prop", PROP_MAX_NUM, [icon](int index, Pane slot) {
 		FillCarriedSlot(slot, EEntityDetailType::Prop, PROP_MAX_NUM - 1 - index, icon, nullptr);
 	});
+}
+
+Levels CarriedLevels() {
+	Levels levels;
+	for (const auto *items : {&BattleWindow::Carried().SelectedBalls, &BattleWindow::Carried().SelectedProps})
+		for (const auto &item : *items)
+			levels[item->BattleItemId] = item->Level;
+	return levels;
+}
+
+void ShowLanding(Pane shelf, const Levels &before) {
+	for (const auto &[id, level] : CarriedLevels()) {
+		const auto shown = before.find(id);
+		if (auto *slot = SlotOf(shelf, id); slot && (shown == before.end() || shown->second < level))
+			Land(*slot, shown == before.end());
+	}
+}
+
+engine::ui::Component *SlotOf(Pane shelf, int battleItemId) {
+	const SelectedSystem &carried = BattleWindow::Carried();
+	const bool isProp = XBallTools::KindOf(battleItemId) == EBattleItemType::PassiveProp;
+	const auto &items = isProp ? carried.SelectedProps : carried.SelectedBalls;
+	const auto item =
+		std::ranges::find(items, battleItemId, [](const auto &carriedItem) { return carriedItem->BattleItemId; });
+	const int place = static_cast<int>(item - items.begin());
+	return shelf.Child<engine::ui::List>(isProp ? "list_prop" : "list_ball")
+		.FindRow(isProp ? DOvidConfig::PROP_MAX_NUM - 1 - place : place);
 }
 
 std::vector<AttrShowItem> ShownAttributes(CombatEntity &hero) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,12 @@ std::string FrameOf(int battleItemId);
 void FillSlot(JXLite::Pane slot, int battleItemId, int level, std::string_view icon = "icon");
 // The lists "list_ball" and "list_prop". A tap on a filled slot opens its detail.
 void FillCarried(JXLite::Pane window, std::string_view icon, std::function<void()> onBallTap = nullptr);
+
+// What is carried, each at its level. Filled anew, a shelf lets all land that has come or risen since `before`.
+using Levels = std::map<int, int>;
+Levels CarriedLevels();
+void ShowLanding(JXLite::Pane shelf, const Levels &before);
+engine::ui::Component *SlotOf(JXLite::Pane shelf, int battleItemId); // nothing for what has no place there
 
 std::vector<AttrShowItem> ShownAttributes(CombatEntity &hero); // in the table's order
 std::string ValueText(AttrType id, float value);

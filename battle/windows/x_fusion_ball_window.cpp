@@ -183,6 +183,7 @@ void XFusionBallPresenter::CoinBtnClick() {
 		return;
 	const int amount = CommonTools::RandomRange(GlobalInt(Q7GoldNumb, 0, 0), GlobalInt(Q7GoldNumb, 0, 1) + 1);
 	BattleWindow::Player().AddSilverCoin(amount);
+	BattleWindow::FlySilver(Child("btn_coin"));
 	SimTools::ShowStringTipHud(Tip{.Content = fmt::format("+{0}", amount) + Tr("upgrade_view_5")});
 	Close();
 	ReportFission(Fission::Coins, {amount});

@@ -69,6 +69,7 @@ void XMainPresenter::SetTime(float time) {
 
 void XMainPresenter::RefreshEquipList() {
 	ItemCells::FillCarried(*this, "icon");
+	ItemCells::ShowLanding(*this, std::exchange(_shownItems, ItemCells::CarriedLevels()));
 }
 
 void XMainPresenter::ShowBossComing() {

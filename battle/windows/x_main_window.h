@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "ui/base_presenter.h"
 
 namespace DOvid {
@@ -25,6 +27,7 @@ public:
 	engine::Vec2 GetCoinPos() const;
 
 private:
+	std::map<int, int> _shownItems; // their levels
 	int _totalTime = 0;
 	float _offsetTime = 0;
 	int _shownSecond = 0, _shownLevel = 0; // none until the battle has told one

@@ -6,6 +6,8 @@
 #include "battle/systems/selected_system.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/item_cells.h"
+#include "battle/windows/x_main_window.h"
+#include "battle/windows/x_taken_card_window.h"
 #include "data/game_config.h"
 #include "data/records/progress/level_data.h"
 #include "data/tables/battle_rows.h"
@@ -19,6 +21,7 @@
 #include "player/language/language_manager.h"
 #include "services/analytics/ta_sdk.h"
 #include "ui/common/tip_hud_window.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using namespace Main;
@@ -105,8 +108,8 @@ void XUpgradeSelectPresenter::RefreshSelectItemView() {
 	_offer = ItemOffer(BattleWindow::Carried()).Draw(_left.startLevel, scripted);
 	FillList("list_select_item", _offer.size(), [this](int index, Pane cell) {
 		const int id = _offer[static_cast<size_t>(index)];
-		id == GameConfig::CombatCoin ? FillSilver(cell) : FillItem(cell, id);
-		cell.Content().onClick.Set([this, id] { Pick(id); });
+		FillCard(cell, id);
+		cell.Content().onClick.Set([this, cell, id] { Pick(cell, id); });
 		cell.Transition("deal").Play(nullptr, 1, static_cast<float>(index) * DealSeconds);
 	});
 	Transition("read").Play();
@@ -114,7 +117,9 @@ void XUpgradeSelectPresenter::RefreshSelectItemView() {
 		GuideManager::Ins().CheckAndDoGuide(GameConfig::Guide::Guide104);
 }
 
-void XUpgradeSelectPresenter::FillItem(Pane cell, int id) const {
+void XUpgradeSelectPresenter::FillCard(Pane cell, int id) {
+	if (id == GameConfig::CombatCoin)
+		return FillSilver(cell);
 	const ItemOffer rules(BattleWindow::Carried());
 	const bool isProp = XBallTools::KindOf(id) == EBattleItemType::PassiveProp;
 	const int level = rules.CheckHasEquipContainLv(id);
@@ -157,10 +162,14 @@ void XUpgradeSelectPresenter::OnRefreshBtnClick() {
 	RefreshSelectItemView();
 }
 
-void XUpgradeSelectPresenter::Pick(int id) {
+void XUpgradeSelectPresenter::Pick(Pane cell, int id) {
 	if (_left.picks <= 0)
 		return;
+	const ItemCells::Levels before = ItemCells::CarriedLevels();
+	XTakenCardPresenter &taken = XTakenCardPresenter::Ins();
+	FillCard(taken.LieOver(cell.Content()), id);
 	if (id == GameConfig::CombatCoin) {
+		BattleWindow::FlySilver(cell.Content());
 		BattleWindow::Player().AddSilverCoin(OfferedSilver);
 		Report(id);
 	} else {
@@ -168,7 +177,17 @@ void XUpgradeSelectPresenter::Pick(int id) {
 		BattleWindow::Carried().AddBattleItemCfg(XBallTools::Row(id));
 	}
 	++_left.startLevel;
-	--_left.picks > 0 ? ShowPick() : Close();
+	Pane shelf = *this;
+	if (--_left.picks > 0) {
+		ShowPick();
+		ItemCells::ShowLanding(shelf, before);
+	} else {
+		Close();
+		if (const auto *hud = VadoZavu::UIMgr().GetWindow<XMainPresenter>())
+			shelf = *hud;
+	}
+	const auto *slot = id == GameConfig::CombatCoin ? nullptr : ItemCells::SlotOf(shelf, id);
+	slot ? taken.FlyTo(*slot) : taken.Fade();
 }
 
 void XUpgradeSelectPresenter::Report(int chosen) const {

@@ -34,10 +34,10 @@ public:
 private:
 	void ShowPick();
 	void RefreshSelectItemView();
-	void FillItem(JXLite::Pane cell, int id) const;
+	static void FillCard(JXLite::Pane cell, int id);
 	void RefreshResView() const;
 	void OnRefreshBtnClick();
-	void Pick(int id);
+	void Pick(JXLite::Pane cell, int id);
 	void Report(int chosen) const;
 
 	LevelUp _left; // of this opening
