@@ -95,7 +95,7 @@ void Keeper::PlayBattle() {
 // A defeat is the way to the heroes and the talents.
 void Keeper::LeaveSettlement() {
 	_diary.NoteBattle(journeys::BattleOf(_player).GetBattleState() == DOvid::EBattleState::Win);
-	_hands.Wait(1);
+	_hands.Wait(3); // after a defeat the sheet comes when the hero lies
 	Settle();
 	const bool takesAdvice =
 		(CanLearn() && Do("X_SettlementWin/btn_fail_talent")) || (CanTrain() && Do("X_SettlementWin/btn_fail_hero"));
