@@ -325,6 +325,15 @@ bool UIManager::IsOnlyOpen(WindowRole screen) const {
 	return std::ranges::none_of(_open, [screen](const auto *window) { return window->IsGuestOf(screen); });
 }
 
+bool UIManager::IsAnyBetween(const BasePersenter &lower, const BasePersenter &upper) const {
+	const engine::ui::Component &top = _root.Top();
+	const int from = top.IndexOf(lower.Content()), to = top.IndexOf(upper.Content());
+	return std::ranges::any_of(_windows, [&](const auto &window) {
+		const int place = top.IndexOf(window->Content());
+		return from < place && place < to && window->IsOnScreen() && window->IsGuestOf(WindowRole::PartOfHub);
+	});
+}
+
 engine::RecycledVector<engine::Ref<BasePersenter>> UIManager::Snapshot() const {
 	engine::RecycledVector<engine::Ref<BasePersenter>> windows;
 	windows.reserve(_windows.size());

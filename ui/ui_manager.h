@@ -74,6 +74,9 @@ public:
 	// Nothing is open but the city, or the battle's main window, with what belongs to it and what floats above all.
 	bool IsOnlyCityView() const { return IsOnlyOpen(WindowRole::PartOfHub); }
 
+	// Something lies between these two, be it about to go. The hub's own parts don't count, nor what floats above all.
+	bool IsAnyBetween(const BasePersenter &lower, const BasePersenter &upper) const;
+
 	// Destroys all windows, as a scene is left; also those that are shown meanwhile.
 	void CleanAll();
 

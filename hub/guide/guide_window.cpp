@@ -57,16 +57,6 @@ engine::ui::Element *AskForSubject(const GuideConfigCfg &step) {
 	return std::any_cast<engine::ui::Element *>(CommonTools::CallClassFunc(step.GuideWin, hook));
 }
 
-// The city's own parts don't count, nor what floats above all.
-bool IsAnyBetween(const BasePersenter &lower, const BasePersenter &upper) {
-	const engine::ui::Component &top = *upper.Content().Parent();
-	return std::ranges::any_of(VadoZavu::UIMgr().OpenWindows(), [&](const BasePersenter *window) {
-		const int place = top.IndexOf(window->Content());
-		return top.IndexOf(lower.Content()) < place && place < top.IndexOf(upper.Content()) &&
-			   window->IsGuestOf(WindowRole::PartOfHub);
-	});
-}
-
 // Takes in what sticks out of the target, like a card's badge.
 engine::Rect HoleAround(const engine::ui::Element &target) {
 	engine::Rect area = target.RootArea();
@@ -163,11 +153,12 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 		co_return GiveUp();
 	}
 	// It may move, or leave with its window, which lets taps through as soon as it begins to close.
+	const UIManager &windows = VadoZavu::UIMgr();
 	while (target && target->IsShown()) {
-		const BasePersenter *window = VadoZavu::UIMgr().GetWindowWithName(_config->GuideWin);
+		const BasePersenter *window = windows.GetWindowWithName(_config->GuideWin);
 		if (!window)
 			break;
-		if (IsAnyBetween(*window, *this))
+		if (windows.IsAnyBetween(*window, *this))
 			StandAside();
 		else if (!Child("step").IsVisible())
 			Reveal();
