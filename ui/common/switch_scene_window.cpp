@@ -35,6 +35,7 @@ void SwitchScenePresenter::OnOpened(const JXLite::Args &args) {
 void SwitchScenePresenter::OpenView() {
 	Slide(0, 1, CloseTime, engine::TimeKind::Scaled).OnDone([this] {
 		SoundManager::Ins().PlaySkill("gate-shuts");
+		SoundManager::Ins().StopBgm(); // the next scene brings its own
 		if (_closeCallback)
 			_closeCallback();
 	});
