@@ -148,7 +148,7 @@ void PlainHits(benchmark::State &state) {
 	for (auto _ : state)
 		state.counters["allocations"] = static_cast<double>(Allocations([&] {
 			for (int frame = 0; frame < 30 * FramesASecond; ++frame)
-				engine.Step(Player::FrameSeconds);
+				engine.Step(game.player.frameSeconds);
 		}));
 	state.counters["damage"] = health - healthLeft();
 	state.counters["new components"] = static_cast<double>(engine.world.ComponentCount() - components);

@@ -1,5 +1,7 @@
 #include "battle/balls/ball_component.h"
 
+#include <cmath>
+
 #include "battle/balls/base_ball_entity.h"
 #include "battle/balls/ray_line_component.h"
 #include "battle/entities/entity_manager.h"
@@ -95,15 +97,15 @@ void BallComponent::OnFixedUpdate() {
 	TickFlying(&Entity::FixedUpdate);
 }
 
-// Only whole milliseconds count, and what goes beyond the interval is lost.
+// What goes beyond the interval counts for the next one, so his rate is the same on every display.
 void BallComponent::OnUpdate() {
 	if (Main::GuideManager::IsStepOpen(Main::GameConfig::Guide::Guide102)) // first the player learns to aim
 		return;
 	TickFlying(&Entity::Update);
-	_shootTimeCount += static_cast<int>(_entity.Battle.GetEngine().clock.Delta() * 1000);
+	_shootTimeCount += _entity.Battle.GetEngine().clock.Delta() * 1000.0;
 	if (_shootTimeCount < _shootSpeed)
 		return;
-	_shootTimeCount = 0;
+	_shootTimeCount = std::fmod(_shootTimeCount, std::max(_shootSpeed, 1)); // one throw a frame: none is owed
 	ShootBall(_entity.GetRayLineComponent().GetRayDir(), _entity.Position());
 }
 

@@ -58,7 +58,7 @@ private:
 	std::vector<BaseBallEntity *> _tempBallPool, _ticked; // kept, so that a frame needs no memory
 	std::vector<int> _willRemoveItems;					  // SelectInsId of those that go when they are home
 	int _shootSpeed = std::numeric_limits<int>::max();	  // milliseconds between two throws
-	int _shootTimeCount = 0;
+	double _shootTimeCount = 0;							  // milliseconds since the last
 };
 
 }

@@ -18,15 +18,15 @@ using Options = std::map<std::string, double>;
 
 Options ReadOptions(std::span<char *> words, int levels) {
 	Options options{
-		{"from", 1},   {"to", levels},			{"seeds", 20}, {"jobs", std::thread::hardware_concurrency()},
-		{"behind", 0}, {"attack", 1},			{"aim", 1},	   {"dawn", 2},
-		{"first", 0},  {"hero", Keeper().hero}, {"live", 0}};
+		{"from", 1},   {"to", levels},			{"seeds", 20},		 {"jobs", std::thread::hardware_concurrency()},
+		{"behind", 0}, {"attack", 1},			{"aim", 1},			 {"dawn", 2},
+		{"first", 0},  {"hero", Keeper().hero}, {"frame", 1.0 / 60}, {"live", 0}};
 	for (const std::string word : words) {
 		const size_t sign = word.find('=');
 		const auto option = options.find(word.substr(0, sign));
 		if (sign == std::string::npos || option == options.end())
 			throw std::runtime_error("usage: campaign [from=1] [to=33] [seeds=20] [first=0] [jobs=N] [hero=501001] "
-									 "[behind=0] [attack=1] [aim=1] [dawn=2] [live=0]");
+									 "[behind=0] [attack=1] [aim=1] [dawn=2] [frame=0.0167] [live=0]");
 		option->second = std::stod(word.substr(sign + 1));
 	}
 	return options;
@@ -69,6 +69,7 @@ std::vector<Trial> Plan(const Options &options, const Catalogue &catalogue) {
 							   .preferredBall = catalogue.balls[seed % catalogue.balls.size()],
 							   .goal = seeksDawn ? dawn : 0,
 							   .seed = seed},
+							  options.at("frame"),
 							  options.at("live") != 0});
 		}
 	}

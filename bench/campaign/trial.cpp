@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "battle/entities/entity_manager.h"
+#include "battle/entities/monster/monster_entity.h"
 #include "battle/systems/selected_system.h"
 #include "battle/systems/wave_system.h"
 #include "tests/journeys/runner/battle_steps.h"
@@ -17,7 +18,11 @@ using namespace journeys;
 namespace campaign {
 namespace {
 
-constexpr int MostFrames = 15 * 60 * 60; // a quarter of an hour
+constexpr double MostSeconds = 15 * 60;
+
+bool IsOrdinary(const MonsterEntity *monster) {
+	return !monster->IsDead() && !monster->IsElite() && !monster->IsBoss();
+}
 
 void Watch(MainBattle &battle, double seconds, Outcome &outcome) {
 	const WaveSystem &waves = battle.GetSystem<WaveSystem>();
@@ -27,6 +32,8 @@ void Watch(MainBattle &battle, double seconds, Outcome &outcome) {
 		outcome.seconds += seconds;
 		if (outcome.wave == outcome.waves)
 			outcome.lastWaveSeconds += seconds;
+		if (waves.IsWaveEnd() && std::ranges::none_of(battle.Entities().Monsters(), IsOrdinary))
+			outcome.strongSeconds += seconds;
 	}
 	outcome.mostMonsters = std::max(outcome.mostMonsters, static_cast<int>(battle.Entities().Monsters().size()));
 	for (const EquipedItemPtr &ball : battle.GetSystem<SelectedSystem>().SelectedBalls)
@@ -41,8 +48,9 @@ Outcome Fight(Player &player, const Trial &trial) {
 
 	Outcome outcome;
 	AutoPlayer hands(trial.play);
-	for (int frame = 0; frame < MostFrames && !battle.IsFinished(); ++frame) {
+	for (double played = 0; played < MostSeconds && !battle.IsFinished();) {
 		const double seconds = player.Frame();
+		played += seconds;
 		hands.Step(player);
 		Watch(battle, seconds, outcome);
 	}
@@ -62,6 +70,7 @@ Outcome Play(const Trial &trial) {
 	Player player(folder.Path());
 	player.seed = trial.play.seed;
 	player.skipsAnnouncement = true;
+	player.frameSeconds = trial.frameSeconds;
 	if (trial.isLive)
 		player.SetLive(trial.play.seed);
 	Outcome outcome;

@@ -28,6 +28,7 @@ struct Outcome {
 
 	End end = End::Crashed;
 	double seconds = 0, lastWaveSeconds = 0; // on the clock, without the time in windows
+	double strongSeconds = 0;				 // at the end, with nobody left but the strong
 	int wave = 0, waves = 0;
 	int choices = 0, ballsMade = 0; // picks and twin flames; grown and fused
 	int mostMonsters = 0;			// at one time
@@ -40,7 +41,8 @@ struct Trial {
 	int level = 1;
 	Keeper keeper;
 	journeys::AutoPlayer::Settings play; // its seed is the game's too
-	bool isLive = false;				 // frames as players have them, seen and heard
+	double frameSeconds = 1.0 / 60;
+	bool isLive = false; // frames as players have them instead, seen and heard
 	Outcome outcome{};
 };
 

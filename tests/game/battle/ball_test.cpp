@@ -110,7 +110,20 @@ TEST_F(Flight, ThePictureMovesEvenlyThoughStepsAndFramesDoNot) {
 	}
 }
 
-TEST_F(BallQueue, OnlyWholeMillisecondsCountAndABallThatCoolsDownIsPassedOver) {
+TEST_F(BallQueue, TheKeeperThrowsByTheClockOnEveryDisplay) {
+	BeginEmpty();
+	Set(AttrType::BallSpeed, 0.1f); // none comes home
+	for (const double frame : {1.0 / 144, 1.0 / 60, 1.0 / 30, 1.0 / 20}) {
+		Queue().ReleaseAllBall();
+		Queue().OnMiniBallNumbChange(0, 60);
+		Set(AttrType::ShootSpeed, 400);
+		player.frameSeconds = frame;
+		player.Wait(15);
+		EXPECT_NEAR(std::ranges::count_if(Balls(), &Entity::IsActive), 15 / 0.4, 1) << frame;
+	}
+}
+
+TEST_F(BallQueue, ABallThatCoolsDownIsPassedOver) {
 	AddRows("BattleItems", {"ID=1 Type=1 Prefab=ball-fire; BallRecycle=1 BallBornCD=4000 SkillEffect=100101"});
 	BeginEmpty();
 	Pick(1);
@@ -118,14 +131,6 @@ TEST_F(BallQueue, OnlyWholeMillisecondsCountAndABallThatCoolsDownIsPassedOver) {
 	EXPECT_EQ(slow.ID, 1);
 	ASSERT_TRUE(PlayUntilHome(slow));
 	EXPECT_EQ(Throw({0, 1}).ID, Spark);
-
-	Set(AttrType::ShootSpeed, 300); // 16 of a frame's 16.7 ms count
-	const auto flying = [&] { return std::ranges::count_if(Balls(), &Entity::IsActive); };
-	ASSERT_TRUE(PlayUntil([&] { return flying() == 2; }));
-	int frames = 0;
-	for (; flying() == 2; ++frames)
-		player.Frame();
-	EXPECT_EQ(frames, 19);
 }
 
 TEST_F(BallQueue, SparksGoWhenTheyAreHomeAndHurtAgainWhenTheyComeBack) {

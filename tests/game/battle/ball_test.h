@@ -57,8 +57,8 @@ protected:
 			Queue().OnFixedUpdate();
 	}
 	template <class Condition> bool PlayUntil(Condition holds, double seconds = 5) {
-		for (; seconds > 0 && !holds(); seconds -= journeys::Player::FrameSeconds)
-			player.Frame();
+		while (seconds > 0 && !holds())
+			seconds -= player.Frame();
 		return holds();
 	}
 	bool PlayUntilHome(const DOvid::BaseBallEntity &ball) {

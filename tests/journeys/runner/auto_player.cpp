@@ -26,7 +26,7 @@ using namespace DOvid;
 namespace journeys {
 namespace {
 
-constexpr int FramesBetweenTouches = 30;
+constexpr double SecondsBetweenTouches = 0.5;
 constexpr float WidestAim = 70; // degrees
 
 // Those that take touches: beneath its lid a window has yet to be read.
@@ -149,9 +149,10 @@ void WinStep(Player &player, const engine::TextLine &line) {
 }
 
 void AutoPlayer::Step(Player &player) {
-	if (--_framesToWait > 0 || !player.HasScene() || !GameManager::Ins() || !BattleOf(player).InBattle())
+	_secondsToWait -= player.Engine().clock.UnscaledDelta();
+	if (_secondsToWait > 0 || !player.HasScene() || !GameManager::Ins() || !BattleOf(player).InBattle())
 		return;
-	_framesToWait = FramesBetweenTouches;
+	_secondsToWait = SecondsBetweenTouches;
 	if (Main::GuideManager::Ins().CurGuideId != 0) {
 		const engine::ui::Element *hole = player.TryFind("GuideWin/action_btn");
 		if (_settings.followsGuide && hole && hole->IsShown())

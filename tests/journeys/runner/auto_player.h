@@ -42,7 +42,7 @@ private:
 	Settings _settings;
 	engine::Random _chance;
 	Tally _tally;
-	int _framesToWait = 0;
+	double _secondsToWait = 0;
 };
 
 }

@@ -136,7 +136,7 @@ void Player::SetLive(std::optional<uint64_t> chanceSeed) {
 
 double Player::NextFrameSeconds() {
 	if (!_liveChance)
-		return FrameSeconds;
+		return frameSeconds;
 	constexpr double lengths[] = {1.0 / 240, 1.0 / 144, 1.0 / 60, 1.0 / 60, 1.0 / 45, 1.0 / 30, 0.08, 0.0001};
 	return lengths[_liveChance->Int(0, std::size(lengths))] * _liveChance->Real(0.7f, 1.3f);
 }

@@ -50,6 +50,7 @@ public:
 	// From now on, through all restarts, frames come as players have them: uneven, by chance with this seed, each
 	// drawn, and with sound. Without a seed they are even again and neither seen nor heard.
 	void SetLive(std::optional<uint64_t> chanceSeed);
+	double frameSeconds = 1.0 / 60; // of an even frame
 	void SetWallTime(double seconds);
 	engine::Desktop::Locale locale{"en", "US"}; // of the machine, from the next start on
 	std::string renderer;						// likewise, by SDL's name; the best one if empty
@@ -84,8 +85,6 @@ public:
 	void Answer(const std::string &question, const std::string &answer);
 	std::vector<std::string> Reports() const;
 	std::vector<std::string> Events() const; // the names of the analytics events among them
-
-	static constexpr double FrameSeconds = 1.0 / 60; // of an even frame
 
 private:
 	double WallNow() const;

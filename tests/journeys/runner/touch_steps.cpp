@@ -31,7 +31,7 @@ void Tap(Player &player, engine::Vec2 point, double seconds = 0.08) {
 void Drag(Player &player, engine::Vec2 from, engine::Vec2 to, float seconds) {
 	player.Press(from);
 	player.Frame();
-	const int frames = std::max(1, static_cast<int>(seconds / Player::FrameSeconds));
+	const int frames = std::max(1, static_cast<int>(seconds / player.frameSeconds));
 	for (int i = 1; i <= frames; ++i) {
 		player.Move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
 		player.Frame();
@@ -52,7 +52,7 @@ void Pinch(Player &player, engine::Vec2 middle, float from, float to, float seco
 		player.Frame();
 	};
 	feed(Kind::Press, from);
-	const int frames = std::max(1, static_cast<int>(seconds / Player::FrameSeconds));
+	const int frames = std::max(1, static_cast<int>(seconds / player.frameSeconds));
 	for (int i = 1; i <= frames; ++i)
 		feed(Kind::Move, from + (to - from) * static_cast<float>(i) / static_cast<float>(frames));
 	feed(Kind::Release, to);
