@@ -21,6 +21,7 @@ namespace {
 
 constexpr Vec2 Up{0, 1};
 constexpr float NearReach = 10, FarReach = 999; // world units
+constexpr float Tremble = 16;					// units of the screen by which a finger moves that means to lie still
 constexpr float ArrowRoom = 1.45f;				// with a wall nearer than this the arrow is halved
 
 // Straight up and down again, dots would lie on dots.
@@ -84,25 +85,28 @@ void RayLine::SetLineCorlor(const engine::Color &color) {
 
 // The pointer
 
-// A press on a drop doesn't aim, but held, it becomes a drag like any other. One on a window has to reach the field
-// first: whoever reads about a ball isn't aiming.
+// A press on a drop doesn't aim, but held, it becomes a drag like any other. One on a window has to be moved to the
+// field first, though the window may close under it: whoever reads about a ball isn't aiming.
 void RayLine::FollowPointer() {
 	const engine::Engine &engine = GetEngine();
 	const Vec2 pointer = engine.input.Pointer();
 	if (engine.input.WentDown()) {
 		_pressTime = 0;
-		_isOfWindow = engine.ui.IsPointerOverUi();
-		if (!_isOfWindow && !CheckClickDrop()) {
+		_pressOnWindow.reset();
+		if (engine.ui.IsPointerOverUi()) {
+			_pressOnWindow = pointer;
+		} else if (!CheckClickDrop()) {
 			_lineIsShow = UI2WorldPos(pointer).y > _limits->hideBelow;
 			_dragAngle = GetLimitValue(AngleToPointer());
 		}
 	}
-	_isOfWindow = _isOfWindow && !IsOverField(pointer);
+	if (_pressOnWindow && glm::distance(pointer, *_pressOnWindow) > Tremble && IsOverField(pointer))
+		_pressOnWindow.reset();
 	if (!engine.input.IsDown()) {
 		_pressTime.reset();
 	} else if (_pressTime && *_pressTime < longPressDuration) {
 		*_pressTime += engine.clock.Delta();
-	} else if (_pressTime && !_isOfWindow) {
+	} else if (_pressTime && !_pressOnWindow) {
 		const float turn = glm::distance(pointer, _longPressMousePos) * dragSensitivity;
 		const bool isToTheRight = pointer.x > _longPressMousePos.x;
 		_dragAngle = GetLimitValue(IsOffsetModel ? _dragAngle + (isToTheRight ? -turn : turn) : AngleToPointer());

@@ -58,8 +58,8 @@ private:
 	engine::Vec2 _direction{0, 1};
 	float _dragAngle = 0; // degrees from straight up, against the clock
 	bool _lineIsShow = true;
-	std::optional<float> _pressTime; // for how long the pointer has been down
-	bool _isOfWindow = false;		 // it went down on one, and hasn't been over the field since
+	std::optional<float> _pressTime;			// for how long the pointer has been down
+	std::optional<engine::Vec2> _pressOnWindow; // where it went down on one, until it is dragged over the field
 	engine::Vec2 _longPressMousePos{0, 0};
 };
 

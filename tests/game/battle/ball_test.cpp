@@ -3,6 +3,7 @@
 #include "battle/balls/ray_line.h"
 #include "battle/balls/ray_line_component.h"
 #include "battle/skills/skill_component.h"
+#include "battle/windows/x_entity_detail_window.h"
 #include "engine/world/line.h"
 #include "player/tools/world_tools.h"
 
@@ -189,6 +190,26 @@ TEST_F(Aim, APressOnAWindowTurnsTheLineOnlyOnceItHasReachedTheField) {
 	player.Move(shelf); // by now it is a drag like any other
 	EXPECT_LT(aim(), 60);
 	player.Release(shelf);
+}
+
+TEST_F(Aim, APressThatClosesAWindowTurnsTheLineOnlyOnceItIsMoved) {
+	BeginEmpty();
+	const auto at = [&](Vec2 way) { return WorldPosToUIScreenPos(Hero().Position() + way); };
+	const auto aim = [&] {
+		player.Wait(0.3);
+		return DegreesOf(Hero().GetRayLineComponent().GetRayDir());
+	};
+	auto &windows = JXLite::VadoZavu::UIMgr();
+	windows.ShowWindow<XEntityDetailPresenter>(JXLite::Args(static_cast<int>(EEntityDetailType::Ball), Ember, 1));
+	player.Wait(0.5);
+	player.Press(at({-4, 4}));
+	EXPECT_NEAR(aim(), 90, 0.1);
+	ASSERT_FALSE(windows.GetWindow<XEntityDetailPresenter>());
+	player.Move(at({-4, 4}) + Vec2{3, 0}); // a finger trembles
+	EXPECT_NEAR(aim(), 90, 0.1);
+	player.Move(at({4, 4}));
+	EXPECT_NEAR(aim(), 45, 0.1);
+	player.Release(at({4, 4}));
 }
 
 TEST_F(Aim, TheBallTurnsWhereTheLineDoesAndTheLineEndsAtAMonster) {
