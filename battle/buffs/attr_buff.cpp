@@ -108,6 +108,8 @@ float AttrBuff::AmountOf(Row row, size_t index) const {
 }
 
 void AttrBuff::ChangeAttribute(AttrType id, float configured) {
+	if (id == HP && configured < 0 && Mounter.Type == EntityType::Hero && Mounter.Battle.HasLastBossFallen())
+		return;
 	const Change change = id == HP ? ChangeOfHealth(configured) : Change{configured};
 	const float answer = _attributes.SetValue(id, {.Add = std::floor(change.amount)});
 	const float delta = answer == AttributeComponent::Resisted ? 0 : answer;

@@ -97,6 +97,8 @@ DamageResult Process(const DamageArgs &args) {
 		own.CritType = ESkillCrit::NoCrit;
 		return Land(own);
 	}
+	if (target.Type == EntityType::Hero && skill.Battle.HasLastBossFallen())
+		return {};
 	if (IsDodge(target)) {
 		skill.Battle.Conditions().OnEventOnDodge(attacker, target);
 		return {.HurtType = EHurtType::Dodge};

@@ -6,6 +6,7 @@
 #include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
+#include "battle/entities/monster/monster_entity.h"
 #include "battle/game_manager.h"
 #include "battle/shots/shoot_manager.h"
 #include "battle/skills/skill_condition_logic.h"
@@ -92,6 +93,11 @@ void BaseBattle::SelectSkillEnd() {
 	Conditions().SelectSkillEnd();
 	if (HeroEntity *hero = Entities().FirstHero())
 		hero->GetBallComponent().OnMiniBallNumbChange(_oldMiniBallNumb, hero->GetAttValue(AttrType::MiniBallNumb));
+}
+
+bool BaseBattle::HasLastBossFallen() const {
+	return GetSystem<WaveSystem>().BossIsComing && !Entities().IsHaveBoss() &&
+		   std::ranges::any_of(Entities().Monsters(), &MonsterEntity::IsBoss);
 }
 
 bool BaseBattle::CheckBattleFail() {

@@ -64,10 +64,11 @@ public:
 	void SelectSkillBegin();
 	void SelectSkillEnd();
 
+	bool HasLastBossFallen() const; // while that is still being played, nobody hurts the hero any more
 	// Each answers whether it ended the battle. Once it is finished none does.
 	bool CheckBattleFail();
 	bool CheckBattleSuccess();
-	void BattleEndedEarlier();					 // the last boss has fallen
+	void BattleEndedEarlier();					 // the fall of the last boss has been played
 	virtual void BattleEnd(EBattleState result); // for the turn system, through which every end goes
 
 protected:

@@ -10,7 +10,6 @@
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/systems/base_battle.h"
 #include "battle/systems/map_system.h"
-#include "battle/systems/wave_system.h"
 #include "engine/physics/collider.h"
 #include "player/rewards/reward_tools.h"
 
@@ -61,10 +60,9 @@ void MonsterDeathComponent::CheckDropItem() {
 
 void MonsterDeathComponent::Leave() {
 	BaseBattle &battle = _monster.Battle;
+	const bool isLastBoss = _monster.IsBoss() && battle.HasLastBossFallen();
 	battle.Entities().ReleaseMonster(_monster);
-	if (battle.CheckBattleSuccess())
-		return;
-	if (_monster.IsBoss() && battle.GetSystem<WaveSystem>().BossIsComing && !battle.Entities().IsHaveBoss())
+	if (!battle.CheckBattleSuccess() && isLastBoss)
 		battle.BattleEndedEarlier();
 }
 

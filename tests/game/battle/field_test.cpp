@@ -5,6 +5,7 @@
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/entities/monster/monster_move_component.h"
 #include "battle/game_manager.h"
+#include "battle/skills/skill_condition_logic.h"
 #include "battle/systems/field_view.h"
 #include "battle/systems/map_system.h"
 #include "battle/systems/wave_system.h"
@@ -117,6 +118,26 @@ TEST_F(Field, TheLastBossTakesItsEscortAlong) {
 	player.Wait(0.2);
 	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Win);
 	EXPECT_EQ(escort.GetDeathComponent()->Type, DeathType::SystemKilled);
+}
+
+TEST_F(Field, NobodyHurtsTheKeeperOnceTheLastBossHasFallen) {
+	constexpr int KeglingsBlast = 201501; // a buff that hurts
+	BeginWith({"1^4^7^1;1^1;1^"});
+	MonsterEntity &last = *Monsters().at(0), &biter = *Monsters().at(1), &earlier = Spawn(Boss, 0, 7);
+	const auto bite = [&] {
+		const int before = Hero().CurrHP;
+		Battle().Conditions().OnMonsterReachedBottom(biter);
+		Hero().AddBuff(KeglingsBlast, &biter, 0, 0);
+		player.Wait(0.1);
+		return before - Hero().CurrHP;
+	};
+	Kill(earlier);
+	EXPECT_GT(bite(), 0);
+	Kill(last);
+	EXPECT_EQ(bite(), 0);
+	EXPECT_TRUE(Battle().InBattle()) << "his fall is still being played";
+	player.Wait(2);
+	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Win);
 }
 
 TEST_F(Field, WidensOnceAheadOfAWiderWaveAndKeepsItInView) {
