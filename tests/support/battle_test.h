@@ -25,7 +25,10 @@ protected:
 		journeys::AwaitHub(player);
 		InTheHub();
 		journeys::EnterBattle(player, level);
-		player.Wait(0.1); // until it is offered
+		player.Wait(0.1); // from the first level-up on time stands, and the offer comes when the gate is open
+		const auto isOffered = [] { return JXLite::VadoZavu::UIMgr().GetWindow<DOvid::XUpgradeSelectPresenter>(); };
+		for (int frame = 0; frame < 180 && player.Engine().clock.timeScale == 0 && !isOffered(); ++frame)
+			player.Frame();
 	}
 
 	DOvid::MainBattle &Battle() { return journeys::BattleOf(player); }
