@@ -197,10 +197,10 @@ void TextBlock::BreakParagraphs(float width, const std::function<void(size_t, si
 	for (auto begin = _pieces.begin();; ++begin) {
 		const auto end = std::ranges::find(begin, _pieces.end(), LineBreak, &Piece::character);
 		const std::span<const Piece> paragraph(begin, end);
-		const bool isCentred = _style.align == Align::Middle;
-		const float room = width <= 0  ? width
-						   : isCentred ? BalancedWidth(paragraph, width)
-									   : WidthWithoutLoneWord(paragraph, width);
+		float room = width;
+		if (width > 0 && !_style.fillsLines)
+			room = _style.align == Align::Middle ? BalancedWidth(paragraph, width)
+												 : WidthWithoutLoneWord(paragraph, width);
 		const auto before = static_cast<size_t>(begin - _pieces.begin());
 		_breaksWords |=
 			BreakIntoLines(paragraph, room, [&](size_t first, size_t last) { addLine(before + first, before + last); });

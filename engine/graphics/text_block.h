@@ -19,6 +19,7 @@ struct TextStyle {
 	float lineGap = 0;
 	Align align = Align::Start;
 	bool hasMarkup = true;
+	bool fillsLines = false; // though the last word may then stand alone
 	bool operator==(const TextStyle &) const = default;
 };
 

@@ -13,7 +13,10 @@ namespace engine::ui {
 // is done.
 class TextInput final : public Element {
 public:
-	explicit TextInput(Root &root) : Element(root) { _style.hasMarkup = false; }
+	explicit TextInput(Root &root) : Element(root) {
+		_style.hasMarkup = false;
+		_style.fillsLines = true; // a word that is written moves none before it
+	}
 
 	Signal<> onChanged;	  // by the player
 	Signal<> onSubmitted; // with the enter key, where that begins no new line

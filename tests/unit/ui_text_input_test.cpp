@@ -1,6 +1,9 @@
 #include "engine/ui/text_input.h"
 
+#include "engine/graphics/atlas.h"
 #include "tests/support/ui_test.h"
+
+#include <SDL_image.h>
 
 using namespace engine::ui;
 using Kind = engine::InputEvent::Kind;
@@ -112,4 +115,24 @@ TEST_F(UiTextInputTest, SeveralLinesWrapAndTheCaretWalksThroughThem) {
 	Tap({5, 25});
 	Key(SDLK_DELETE);
 	EXPECT_EQ(input.GetText(), "一二三四你\n八") << "the first line has scrolled out of view";
+}
+
+TEST_F(UiTextInputTest, AWordThatIsWrittenMovesNoneBeforeIt) {
+	Show("input lines size=400,100");
+	Tap({20, 50});
+	const auto topLine = [&] {
+		Wait(0.7f); // the caret is out of sight
+		engine.Draw();
+		const std::filesystem::path file = folder.Path() / "shot.png";
+		EXPECT_TRUE(engine.screen.SavePicture(file));
+		const engine::Surface raw(IMG_Load(file.c_str()));
+		const engine::Surface shot(SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+		const auto *pixels = static_cast<const Uint32 *>(shot->pixels);
+		const float lineHeight = 40 / engine.ui.Top().Height() * static_cast<float>(shot->h);
+		return std::vector(pixels, pixels + static_cast<int>(lineHeight) * shot->pitch / 4);
+	};
+	Type("Wick by wick by wick");
+	const auto before = topLine();
+	Type(" by");
+	EXPECT_TRUE(topLine() == before);
 }
