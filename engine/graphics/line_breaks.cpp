@@ -5,7 +5,8 @@
 namespace engine {
 namespace {
 
-// Chinese lines break between any two characters, but not before a closing mark or after an opening one.
+// Chinese lines break between any two characters, but not before a closing mark, after an opening one, or between a
+// number and its unit: "每4秒", "第3关".
 bool IsWide(char32_t c) {
 	return c >= 0x2E80;
 }
@@ -14,7 +15,7 @@ bool NeverStartsLine(char32_t c) {
 	return marks.find(c) != marks.npos;
 }
 bool NeverEndsLine(char32_t c) {
-	constexpr std::u32string_view marks = U"（《〈「『【〔“‘([￥$";
+	constexpr std::u32string_view marks = U"（《〈「『【〔“‘([￥$第";
 	return marks.find(c) != marks.npos;
 }
 bool IsLetter(char32_t c) {
@@ -35,7 +36,7 @@ bool SticksTo(char32_t before, const std::array<char32_t, 3> &next) {
 	if (before == times || (IsDigit(before) && first == times))
 		return true;
 	if (IsDigit(before))
-		return IsLetter(first) && !(IsLetter(second) && IsLetter(third)); // a short word is a unit
+		return IsWide(first) || (IsLetter(first) && !(IsLetter(second) && IsLetter(third))); // a short word is a unit
 	return IsLetter(before) && IsNumeral(first) && (IsNumeral(second) || !IsLetter(second)) &&
 		   (IsNumeral(third) || !IsLetter(third));
 }
@@ -45,7 +46,7 @@ bool CanBreakBetween(char32_t before, char32_t after) {
 		return false;
 	if (before == ' ' || (before == '-' && IsLetter(after)))
 		return true;
-	return (IsWide(before) || IsWide(after)) && !NeverStartsLine(after) && !NeverEndsLine(before);
+	return (IsWide(before) || IsWide(after)) && !IsDigit(before) && !NeverStartsLine(after) && !NeverEndsLine(before);
 }
 
 }

@@ -222,8 +222,14 @@ TEST_F(UiLayoutsTest, CentredLinesAreBalancedAndUnitsStayWithTheirNumbers) {
 	EXPECT_EQ(laid(words, room, engine::Align::Middle).first, 3);
 	EXPECT_LT(laid(words, room, engine::Align::Middle).second, room * 0.7f) << "\"again\" stands alone";
 
-	for (const auto &[text, upTo] : std::initializer_list<std::pair<const char *, const char *>>{
-			 {"Every 8 s", "Every 8"}, {"Over 3 × 3", "Over 3 ×"}, {"An ember II", "An ember"}}) {
+	for (const auto &[text, upTo] :
+		 std::initializer_list<std::pair<const char *, const char *>>{{"Every 8 s", "Every 8"},
+																	  {"Over 3 × 3", "Over 3 ×"},
+																	  {"An ember II", "An ember"},
+																	  {"每隔14秒", "每隔14"},
+																	  {"每隔14 秒", "每隔14"},
+																	  {"守住第3关", "守住第3"},
+																	  {"守住第3", "守住第"}}) {
 		const auto [lines, width] = laid(text, laid(upTo, 0).second + 1);
 		EXPECT_EQ(lines, 2);
 		EXPECT_LT(width, laid(upTo, 0).second - 1) << text;
