@@ -94,6 +94,8 @@ public:
 	Property<int64_t> DiamondMonthCardDeadline{*this, "DiamondMonthCardDeadline"}; // 0: never owned
 	Property<int64_t> AdMonthCardDeadline{*this, "AdMonthCardDeadline"};
 	Property<int64_t> LastDiamondMonthCardReceiveTime{*this, "LastDiamondMonthCardReceiveTime"};
+	Property<int64_t> DiamondMonthCardStart{*this, "DiamondMonthCardStart"};			   // extensions don't change it
+	Property<int64_t> PastDiamondMonthCardDeadline{*this, "PastDiamondMonthCardDeadline"}; // of the card before it
 	Property<int64_t> LastExtraCupReceiveTime{*this, "LastExtraCupReceiveTime"};
 	Property<int> ExtraCupReceiveCount{*this, "ExtraCupReceiveCount"};
 	Property<int64_t> LastFailedCupProtectTime{*this, "LastFailedCupProtectTime"};

@@ -11,6 +11,7 @@
 #include "framework/va_dozavu.h"
 #include "player/profile/player_db.h"
 #include "player/time/time_tools.h"
+#include "shop/month_card/month_card_tool.h"
 
 using namespace JXLite;
 
@@ -88,9 +89,11 @@ void SetRight() {
 	PlayerDB &profile = Saved<PlayerDB>();
 	SetEvenings(profile);
 	PullBack(profile.NewFirstRechargeBuyTime);
+	MonthCardTool::PullBackDiamondCard();
 	PullBack(profile.LastExtraCupReceiveTime);
 	PullBack(profile.LastFailedCupProtectTime);
 	PullBack(Saved<LevelData>().Timing);
+	PullBack(Saved<LevelData>().AFKTimeStamp);
 	PullBack(Saved<CheckInData>().CheckInDict);
 	DailyGiftPackData &packs = Saved<DailyGiftPackData>();
 	PullBack(packs.RefreshTimestampDict);

@@ -40,7 +40,8 @@ const MonthlyCardCfg *FindOffer(int id) {
 
 bool DoMonthCardDelivery(MonthCardType kind, const OrderExtData &good) {
 	const auto duration = static_cast<MonthCardDurationType>(good.Number().value_or(0));
-	if (!GetOffer(kind, duration))
+	const MonthlyCardCfg *offer = GetOffer(kind, duration);
+	if (!offer || offer->PriceId.size() < 2 || !good.Pays(offer->PriceId[1]))
 		return false;
 	RewardPopPresenter::Show(AddMonthCard(kind, duration));
 	return true;
@@ -147,9 +148,30 @@ std::vector<RewardShow> GetDayRewards(int days) {
 }
 
 int SettleDays() {
-	const int days = CheckMonthCardCanReceive() + (IsMonthCardValid(MonthCardType::Diamond) ? 0 : 1);
-	Profile().LastDiamondMonthCardReceiveTime = GetUtcTimeStamp();
+	PlayerDB &profile = Profile();
+	const bool beginsAnew = !IsMonthCardValid(MonthCardType::Diamond);
+	const int days = CheckMonthCardCanReceive() + beginsAnew;
+	if (beginsAnew) {
+		profile.PastDiamondMonthCardDeadline = *profile.DiamondMonthCardDeadline;
+		profile.DiamondMonthCardStart = GetUtcTimeStamp();
+	}
+	profile.LastDiamondMonthCardReceiveTime = GetUtcTimeStamp();
 	return days;
+}
+
+void PullBackDiamondCard() {
+	PlayerDB &profile = Profile();
+	const int64_t now = GetUtcTimeStamp(), paidUntil = profile.LastDiamondMonthCardReceiveTime,
+				  deadline = profile.DiamondMonthCardDeadline;
+	if (profile.DiamondMonthCardStart == 0 && paidUntil < deadline) // older versions didn't note it
+		profile.DiamondMonthCardStart = paidUntil;
+	if (profile.DiamondMonthCardStart <= now)
+		return;
+	const int64_t resumed = std::max<int64_t>(now, profile.PastDiamondMonthCardDeadline);
+	if (deadline != WithoutEnd)
+		profile.DiamondMonthCardDeadline = resumed + deadline - paidUntil;
+	profile.LastDiamondMonthCardReceiveTime = resumed;
+	profile.DiamondMonthCardStart = now;
 }
 
 bool CheckExtraCupCanReceive() {

@@ -49,9 +49,9 @@ int64_t Elapsed() {
 	return now - Campaign().AFKTimeStamp;
 }
 
-// The city asks this when it first shows the button open. A clock that is behind costs nothing until the window opens.
+// The city asks this when it first shows the button open: the finds begin to gather.
 bool AFKReddot() {
-	return Campaign().AFKTimeStamp <= TimeManager::GetCurSeconds() && Elapsed() >= GlobalInt(AFKReddotTime);
+	return Elapsed() >= GlobalInt(AFKReddotTime);
 }
 
 BaseReward GetCurBaseReward() {

@@ -8,6 +8,7 @@
 #include "player/time/time_tools.h"
 #include "shop/daily_packs/daily_gift_packs.h"
 #include "shop/month_card/month_card_tool.h"
+#include "tasks/idle/afk_tool.h"
 #include "tests/support/own_tables.h"
 
 using namespace JXLite;
@@ -180,8 +181,9 @@ TEST_F(ClockTest, NobodyWaitsForADayThatWasStampedAhead) {
 	PlayerManager::Ins().SetSevenUnlockTime(true);
 	PlayerManager::Ins().BuyFirstRecharge(smallestOffer);
 	VadoZavu::DBMgr().Load<CheckInData>().CheckIn(book);
+	SimDataManager::Ins().LevelDB().UpdateAFKTiming(TimeManager::GetCurSeconds());
 	DailyGiftPacks::UpdateRefreshTime();
-	MonthCardTool::UpdateMonthCardDeadline(SystemDefine::MonthCardType::Diamond, 0, true);
+	MonthCardTool::AddMonthCard(SystemDefine::MonthCardType::Diamond, SystemDefine::MonthCardDurationType::Forever);
 	MonthCardTool::UpdateExtraCupReceiveTime();
 	MonthCardTool::UpdateFailedCupProtectTime();
 
@@ -195,10 +197,54 @@ TEST_F(ClockTest, NobodyWaitsForADayThatWasStampedAhead) {
 
 	StartAt(Monday + Day + Noon);
 	EXPECT_TRUE(VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(book));
+	EXPECT_TRUE(AFKTool::AFKReddot());
+	EXPECT_EQ(MonthCardTool::CheckMonthCardCanReceive(), 1);
 
 	// The evenings begin with the registration once its day has come.
 	StartAt(Monday + 1400 * Day + 10);
 	EXPECT_EQ(PlayerManager::Ins().GetSevenTime().count(), 10);
+}
+
+// Each card is bought on Monday at noon, some with the clock so many days ahead. Its days and payments add up all the
+// same.
+TEST_F(ClockTest, AClockThatWasAheadCostsNoCardADayOrAPayment) {
+	using SystemDefine::MonthCardDurationType, SystemDefine::MonthCardType;
+	int64_t now = 0;
+	int payments = 0;
+	const auto goTo = [&](int day) { StartAt(now = Monday + day * Day + Noon); };
+	const auto claim = [&] {
+		payments += MonthCardTool::CheckMonthCardCanReceive();
+		Profile().LastDiamondMonthCardReceiveTime = std::min(now, MonthCardTool::GetDeadline(MonthCardType::Diamond));
+	};
+	const auto buy = [&](MonthCardDurationType duration) {
+		payments +=
+			MonthCardTool::CheckMonthCardCanReceive() + !MonthCardTool::IsMonthCardValid(MonthCardType::Diamond);
+		MonthCardTool::AddMonthCard(MonthCardType::Diamond, duration);
+	};
+	const auto expectDays = [&](int days) {
+		goTo(0);
+		EXPECT_NEAR(MonthCardTool::GetDeadline(MonthCardType::Diamond), now + days * Day, 60);
+		EXPECT_EQ(MonthCardTool::CheckMonthCardCanReceive(), 0);
+		goTo(days + 1);
+		claim();
+		EXPECT_EQ(payments, days);
+	};
+	using enum MonthCardDurationType;
+	for (const int lead : {20, 1400})
+		for (const bool isInOrder : {false, true}) {
+			SCOPED_TRACE(fmt::format("{} days ahead, {}", lead, isInOrder ? "extended there" : "bought there"));
+			payments = 0;
+			goTo(0);
+			if (isInOrder)
+				buy(Month);
+			goTo(lead);
+			claim();
+			buy(Week);
+			expectDays(isInOrder ? 37 : 7);
+			for (auto moment : {&PlayerDB::DiamondMonthCardDeadline, &PlayerDB::LastDiamondMonthCardReceiveTime,
+								&PlayerDB::DiamondMonthCardStart, &PlayerDB::PastDiamondMonthCardDeadline})
+				Profile().*moment = 0;
+		}
 }
 
 TEST_F(ClockTest, ActivitiesOpenByDateLevelAndDaysSinceRegistering) {
