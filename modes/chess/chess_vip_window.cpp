@@ -60,7 +60,7 @@ void ChessVipPresenter::OnClosed() {
 
 bool ChessVipPresenter::Delivery(const OrderExtData &good) {
 	const MonthlyCardCfg *card = FindCard(good.Number().value_or(0));
-	if (!card)
+	if (!card || !good.Pays(card->PriceId[1]))
 		return false;
 	PlayerManager::Ins().PlayerData.ChessVipCount += card->Day;
 	const std::vector gift{RewardTools::GetRewardShowById(card->BuyReward[0], card->BuyReward[1])};

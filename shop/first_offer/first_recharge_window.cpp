@@ -49,7 +49,8 @@ bool FirstRechargePresenter::Delivery(const OrderExtData &good) {
 	if (good.FuncId == AllPacksMoneyId())
 		for (const FirstRechargeCfg &pack : Rows())
 			PlayerManager::Ins().BuyFirstRecharge(pack.ID);
-	else if (const FirstRechargeCfg *pack = Rows().Find(good.Number().value_or(0)))
+	else if (const FirstRechargeCfg *pack = Rows().Find(good.Number().value_or(0));
+			 pack && good.Pays(pack->MoneyTemplateId))
 		PlayerManager::Ins().BuyFirstRecharge(pack->ID);
 	else
 		return false;

@@ -61,6 +61,8 @@ int GetFundPriceId(int type, FundLevel level) {
 
 bool Delivery(const OrderExtData &good) {
 	int priceId = good.Number().value_or(0);
+	if (!good.Pays(priceId))
+		return false;
 	// Older versions sold the first fund under other numbers.
 	if (priceId == GameConfig::Purchase::FundBaseMoneyId)
 		priceId = GetFundPriceId(1, FundLevel::FundBase);

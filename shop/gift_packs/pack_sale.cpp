@@ -43,7 +43,7 @@ void CountPurchase(const ShopGiftPackCfg &pack) {
 
 const ShopGiftPackCfg *PaidPack(const OrderExtData &good, std::optional<int> packId) {
 	const auto *pack = packId ? VadoZavu::TableMgr().GetTable<ShopGiftPackCfg>().Find(*packId) : nullptr;
-	return pack && PriceKind(*pack) == ForMoney && PriceValue(*pack) == good.FuncId ? pack : nullptr;
+	return pack && PriceKind(*pack) == ForMoney && good.Pays(PriceValue(*pack)) ? pack : nullptr;
 }
 
 void OfferAdvert(std::function<void()> reward) {

@@ -29,7 +29,7 @@ int DiamondsAt(const PiggyBankCfg &pig, int progress) {
 
 bool PiggyBankPresenter::Delivery(const OrderExtData &good) {
 	const auto *pig = VadoZavu::TableMgr().GetTable<PiggyBankCfg>().Find(good.Number().value_or(0));
-	if (!pig)
+	if (!pig || !good.Pays(pig->PriceId))
 		return false;
 	PiggyBankManager::Ins().BuyActivity();
 	OfferTools::RefreshCityOffers();

@@ -39,21 +39,32 @@ const PlayerPayLevelCfg *FindLevel(std::vector<int> PlayerPayLevelCfg::*column, 
 
 }
 
-Order OrderManager::CreateOrder(int moneyTemplateCfgId) {
+Order OrderManager::CreateOrder(const OrderExtData &good) {
 	const std::string id = NewOrderId();
-	Adopt(id, moneyTemplateCfgId);
+	Adopt(id, good);
 	return Bill().Orders->at(id);
 }
 
-void OrderManager::Adopt(const std::string &orderId, int moneyTemplateCfgId) {
+void OrderManager::Adopt(const std::string &orderId, const OrderExtData &good) {
 	if (Bill().Orders->contains(orderId))
 		return;
-	const auto *money = VadoZavu::TableMgr().GetTableData<MoneyTemplateCfg>(moneyTemplateCfgId);
+	const auto *money = VadoZavu::TableMgr().GetTableData<MoneyTemplateCfg>(good.FuncId);
 	const Order order{.OrderId = orderId,
-					  .MoneyCfgId = std::to_string(moneyTemplateCfgId),
+					  .MoneyCfgId = std::to_string(good.FuncId),
 					  .CreateTimestamp = CommonTools::GetUtcTimeStamp(),
-					  .CfgPrice = money ? money->Price : 0};
+					  .CfgPrice = money ? money->Price : 0,
+					  .Goods = good.ToText()};
 	Bill().Orders.Edit([&](auto &orders) { orders[orderId] = order; });
+}
+
+std::optional<OrderExtData> OrderManager::GoodsOf(const std::string &orderId) const {
+	const auto order = Bill().Orders->find(orderId);
+	if (order == Bill().Orders->end())
+		return std::nullopt;
+	std::optional<OrderExtData> good = OrderExtData::FromText(order->second.Goods);
+	if (good)
+		good->isOurs = true;
+	return good;
 }
 
 void OrderManager::OnOrderSuccess(const PaidOrder &paid) {

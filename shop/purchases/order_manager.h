@@ -4,6 +4,7 @@
 
 #include "data/records/purchases/bill_data.h"
 #include "framework/base_manager.h"
+#include "services/payments/order_ext_data.h"
 #include "services/platform/kits.h"
 
 namespace Main {
@@ -19,8 +20,9 @@ public:
 	void Init() override { RefreshPayLevel(); }
 	void EnterScene(JXLite::BaseScene *) override { RefreshPayLevel(); }
 
-	Order CreateOrder(int moneyTemplateCfgId);
-	void Adopt(const std::string &orderId, int moneyTemplateCfgId); // one made elsewhere, or before the saves were lost
+	Order CreateOrder(const OrderExtData &good);
+	void Adopt(const std::string &orderId, const OrderExtData &good); // made elsewhere, or before the saves were lost
+	std::optional<OrderExtData> GoodsOf(const std::string &orderId) const; // unless older versions made it
 	void OnOrderSuccess(const JXLite::PaidOrder &paid);
 	void OnOrderFailure(const std::string &orderId) { SetStatus(orderId, OrderStatus::Failure); }
 	void OnOrderPending(const std::string &orderId) { SetStatus(orderId, OrderStatus::Pending); }

@@ -47,9 +47,8 @@ engine::Task<> TellPending(std::string description) {
 	co_await ShowConfirmDialog(std::move(notice));
 }
 
-void OnPaid(PaidOrder order, const OrderExtData &good, IPayListener *listener) {
+void OnPaid(const PaidOrder &order, const OrderExtData &good, IPayListener *listener) {
 	TAUtils::TrackRecharge(order, good.FuncId);
-	order.ExtData = good.ToText(); // our own word counts, while we have it
 	if (ReplenishmentHandler::Invoke(order) && listener)
 		listener->OnPaySuccess(good);
 }
@@ -93,7 +92,7 @@ void Pay(const OrderExtData &good, engine::Ref<engine::Living> buyer) {
 		TellPending(notice->second);
 		return;
 	}
-	const std::string orderId = OrderManager::Ins().CreateOrder(good.FuncId).OrderId;
+	const std::string orderId = OrderManager::Ins().CreateOrder(good).OrderId;
 	VadoZavu::DBMgr().CheckSave();
 	VadoZavu::UIMgr().ShowWindow<WaittingPresenter>();
 	TAUtils::TrackRechargeGetCpOrderId(orderId, good.FuncId);

@@ -22,7 +22,9 @@ struct Registry : Singleton<Registry> {
 };
 
 bool Deliver(const PaidOrder &order) {
-	const std::optional<OrderExtData> good = OrderExtData::FromText(order.ExtData);
+	std::optional<OrderExtData> good = OrderManager::Ins().GoodsOf(order.CPOrderId); // our own word counts
+	if (!good)
+		good = OrderExtData::FromText(order.ExtData);
 	if (!good)
 		return false;
 	Debugger::Log(LogKey::DEV3, "调用Invoke方法 funcId : ", good->FuncId);
@@ -32,7 +34,7 @@ bool Deliver(const PaidOrder &order) {
 	if (!Registry::Ins().deliveries.at(good->FuncId)(*good))
 		return false;
 
-	OrderManager::Ins().Adopt(order.CPOrderId, good->FuncId);
+	OrderManager::Ins().Adopt(order.CPOrderId, *good);
 	OrderManager::Ins().OnOrderSuccess(order);
 	TAUtils::TrackRechargeOrderShipped(order, good->FuncId);
 	FBSDK::LogPurchase(order.Price, order.Currency, 1, good->FuncId);

@@ -16,7 +16,7 @@ namespace Main {
 
 bool GiftPackPushPresenter::Delivery(const OrderExtData &good) {
 	const auto *pack = VadoZavu::TableMgr().GetTable<TimeGiftPackCfg>().Find(good.Number().value_or(0));
-	if (!pack)
+	if (!pack || !good.Pays(pack->RechargeId))
 		return false;
 	GiftPackPushManager::Ins().OnGiftPackInvalid(pack->ID, GiftPackEnd::Bought);
 	OfferTools::Grant(pack->Award, TAEvents::NewResChangeReason::GiftPushReceive);

@@ -35,7 +35,7 @@ FirstPayData &FirstPurchases() {
 
 bool DeliverPack(const OrderExtData &good, std::string_view reason) {
 	const auto *pack = VadoZavu::TableMgr().GetTable<ShopResourceCfg>().Find(good.Number(1).value_or(0));
-	if (!pack || pack->ResourceNum.size() < 2 || pack->Price != std::vector{good.FuncId})
+	if (!pack || pack->ResourceNum.size() < 2 || pack->Price.size() != 1 || !good.Pays(pack->Price[0]))
 		return false;
 	GrantPack(*pack, reason);
 	return true;
@@ -48,13 +48,22 @@ bool DeliverChapterGift(const OrderExtData &good) {
 	return gift != nullptr;
 }
 
+// Whether any day's shelf sells it at this price.
+bool IsGift(const RewardShow &reward, int price) {
+	const auto isIt = [&](const RewardShow &other) { return other.Id == reward.Id && other.Number == reward.Number; };
+	return std::ranges::any_of(VadoZavu::TableMgr().GetTable<ShopDayCfg>(), [&](const ShopDayCfg &row) {
+		return row.ShopCategory == static_cast<int>(EDailyShopType::DailyGift) && row.Price == price &&
+			   std::ranges::any_of(RewardTools::GetAllPossibleReward(row.ShopGoods), isIt);
+	});
+}
+
 // The reward is the order's own: the slot may hold something else by now, or be gone.
 bool GetRewardDailyGift(const OrderExtData &good) {
 	const std::optional<int> slot = good.Number(1), id = good.Number(2), count = good.Number(3);
 	if (!slot || !id || !count)
 		return false;
 	const RewardShow reward = RewardTools::GetRewardShowById(*id, *count);
-	if (!CanGrant(reward))
+	if (!CanGrant(reward) || !(good.isOurs || IsGift(reward, good.FuncId)))
 		return false;
 	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::ShopBuy);
 	Grant(reward, Reason::ShopBuyItemGet);

@@ -51,33 +51,33 @@ constexpr int Some = 0;
 
 struct Goods {
 	const char *name;
-	int price; // the row of MoneyTemplate
-	const char *order;
-	int64_t (*count)(); // of what it brings
+	int price;					// the row of MoneyTemplate
+	const char *order, *dearer; // what it says, and what it would like to say
+	int64_t (*count)();			// of what it brings
 	int gain;
 };
 
 const Goods AllGoods[] = {
-	{"FirstOffer", 1, "1", []() -> int64_t { return std::ssize(*Profile().NewFirstRechargeBuyIds); }, 1},
-	{"DiamondCard", 2, "101", [] { return DaysUntil(Profile().DiamondMonthCardDeadline); }, 7},
-	{"AdvertCard", 23, "102", [] { return DaysUntil(Profile().AdMonthCardDeadline); }, 30},
-	{"BoardCard", 101, "201", []() -> int64_t { return Profile().ChessVipCount; }, 7},
-	{"Fund", 1001, "1001",
+	{"FirstOffer", 1, "1", "3", []() -> int64_t { return std::ssize(*Profile().NewFirstRechargeBuyIds); }, 1},
+	{"DiamondCard", 2, "101", "103", [] { return DaysUntil(Profile().DiamondMonthCardDeadline); }, 7},
+	{"AdvertCard", 23, "102", "103", [] { return DaysUntil(Profile().AdMonthCardDeadline); }, 30},
+	{"BoardCard", 101, "201", "203", []() -> int64_t { return Profile().ChessVipCount; }, 7},
+	{"Fund", 1001, "1001", "4002",
 	 []() -> int64_t { return Profile().AllFundBuy->contains(1) ? std::ssize(Profile().AllFundBuy->at(1)) : 0; }, 1},
-	{"Pig", 31, "1", Held<GameConfig::Diamond>, 360},
-	{"Diamonds", 51, "Diamond;101", Held<GameConfig::Diamond>, 160},
-	{"Keys", 61, "Key;301", Held<100201>, 10},
-	{"ChapterGift", 64, "ChapterGift;601", Bought<601>, 1},
-	{"GiftOfTheDay", 68, "DailyGift;0;100002;120", Held<GameConfig::Diamond>, 120},
-	{"PushedPack", 71, "11", Wealth, Some},
-	{"WeeklyPack", 83, "83;302", Bought<302>, 1},
-	{"Potato", 1005, "1005", Wealth, Some},
-	{"ChapterPopUp", 131, "131;701", Bought<701>, 1},
-	{"EveningPack", 112, "112;1002", Bought<1002>, 1},
-	{"LampChain", 91, "3003", Wealth, Some},
-	{"SeasonPass", 15, "15", TracksOf<ActiveSeasonPassData>, 1},
-	{"ArenaPass", 12001, "12001", TracksOf<ArenaSeasonPassData>, 1},
-	{"ArenaLevels", 12002, "12002",
+	{"Pig", 31, "1", "3", Held<GameConfig::Diamond>, 360},
+	{"Diamonds", 51, "Diamond;101", "Diamond;106", Held<GameConfig::Diamond>, 160},
+	{"Keys", 61, "Key;301", "Key;303", Held<100201>, 10},
+	{"ChapterGift", 64, "ChapterGift;601", "ChapterGift;604", Bought<601>, 1},
+	{"GiftOfTheDay", 68, "DailyGift;0;100002;120", "DailyGift;0;100002;120000", Held<GameConfig::Diamond>, 120},
+	{"PushedPack", 71, "11", "13", Wealth, Some},
+	{"WeeklyPack", 83, "83;302", "83;303", Bought<302>, 1},
+	{"Potato", 1005, "1005", "12002", Wealth, Some},
+	{"ChapterPopUp", 131, "131;701", "131;604", Bought<701>, 1},
+	{"EveningPack", 112, "112;1002", "112;1007", Bought<1002>, 1},
+	{"LampChain", 91, "3003", "3006", Wealth, Some},
+	{"SeasonPass", 15, "15", "16", TracksOf<ActiveSeasonPassData>, 1},
+	{"ArenaPass", 12001, "12001", "12002", TracksOf<ArenaSeasonPassData>, 1},
+	{"ArenaLevels", 12002, "12002", "12001",
 	 []() -> int64_t { return VadoZavu::DBMgr().Load<ArenaSeasonPassData>().SeasonCurLv; }, 10},
 };
 
@@ -145,6 +145,32 @@ TEST_F(Deliveries, OutlastSavesThatAreDamagedAfterACrash) {
 	Start("pay");
 	EXPECT_EQ(Held<GameConfig::Diamond>(), before + 160);
 	EXPECT_EQ(Shipped(), 0);
+}
+
+TEST_F(Deliveries, BringWhatWasPaidForWhateverTheStoreSaysOfIt) {
+	OpenThePasses();
+	for (const Goods &goods : AllGoods) {
+		const auto deliver = [&](const char *text) {
+			return ReplenishmentHandler::Invoke({.CPOrderId = std::string("elsewhere ") + goods.name,
+												 .ExtData = OrderExtData{goods.price, text}.ToText()});
+		};
+		const int64_t before = goods.count();
+		EXPECT_FALSE(deliver(goods.dearer)) << goods.name;
+		EXPECT_EQ(goods.count(), before) << goods.name;
+		EXPECT_TRUE(deliver(goods.order)) << goods.name;
+		EXPECT_GT(goods.count(), before) << goods.name;
+	}
+	// What older versions sold
+	for (const auto &[price, text] : {std::pair{4, "4"}, {5, "5"}, {1004, "1004"}})
+		EXPECT_TRUE(ReplenishmentHandler::Invoke({.CPOrderId = text, .ExtData = OrderExtData{price, text}.ToText()}));
+	EXPECT_EQ(Profile().AllFundBuy->at(1).size(), 3u);
+}
+
+// The third offer cost no more than the first one then.
+TEST_F(Deliveries, HoldToThePriceOfTheDayOnWhichTheyWereOrdered) {
+	PayAndCrash({1, "3"});
+	Start("pay");
+	EXPECT_EQ(*Profile().NewFirstRechargeBuyIds, std::vector{3});
 }
 
 TEST_F(Deliveries, APassThatIsPaidForTwiceCountsForTheNextSeason) {

@@ -44,7 +44,7 @@ protected:
 }
 
 TEST_F(ShopTest, AnOrderThatCantBeReadChangesNothing) {
-	const std::string id = OrderManager::Ins().CreateOrder(SmallDiamondPack).OrderId;
+	const std::string id = "elsewhere";
 	std::vector<PaidOrder> orders{
 		{.CPOrderId = id, .ExtData = "{"}, Paid(id, 999999, "Diamond;101"), Paid(id, WeekCard, "104")};
 	for (const char *ext : {"", "Diamond", "Diamond;", "Diamond;101x", "Diamond;7", "Rubies;101", "ChapterGift;1",

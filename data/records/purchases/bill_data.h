@@ -17,10 +17,11 @@ struct Order {
 	std::string Currency;
 	double CfgPrice = 0; // as the table has it
 	OrderStatus Status = OrderStatus::Waiting;
+	std::string Goods; // an OrderExtData; empty in older orders
 };
 BOOST_DESCRIBE_STRUCT(Order, (),
 					  (OrderId, SDKOrderId, GOrderId, MoneyCfgId, CreateTimestamp, DealTimestamp, Price, Currency,
-					   CfgPrice, Status))
+					   CfgPrice, Status, Goods))
 
 // The ledger of all orders ever made, and the pay level that follows from them.
 class BillData : public DataBlock {
