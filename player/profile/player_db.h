@@ -4,6 +4,14 @@
 
 namespace Main {
 
+// What tells a card that was bought while the machine's clock was wrong. Unix seconds.
+struct MonthCardHistory {
+	int64_t Start = 0;						 // extensions don't change it
+	int64_t PastStart = 0, PastDeadline = 0; // of the card before it
+	int64_t PulledBack = 0;					 // by so many seconds, since it began on a day yet to come
+};
+BOOST_DESCRIBE_STRUCT(MonthCardHistory, (), (Start, PastStart, PastDeadline, PulledBack))
+
 // The player's profile: who they are, what they have done, and what they have taken today. Saves rely on every name in
 // it, misspelled or unused.
 class PlayerDB : public DataBlock {
@@ -94,8 +102,7 @@ public:
 	Property<int64_t> DiamondMonthCardDeadline{*this, "DiamondMonthCardDeadline"}; // 0: never owned
 	Property<int64_t> AdMonthCardDeadline{*this, "AdMonthCardDeadline"};
 	Property<int64_t> LastDiamondMonthCardReceiveTime{*this, "LastDiamondMonthCardReceiveTime"};
-	Property<int64_t> DiamondMonthCardStart{*this, "DiamondMonthCardStart"};			   // extensions don't change it
-	Property<int64_t> PastDiamondMonthCardDeadline{*this, "PastDiamondMonthCardDeadline"}; // of the card before it
+	Property<MonthCardHistory> DiamondMonthCardHistory{*this, "DiamondMonthCardHistory"};
 	Property<int64_t> LastExtraCupReceiveTime{*this, "LastExtraCupReceiveTime"};
 	Property<int> ExtraCupReceiveCount{*this, "ExtraCupReceiveCount"};
 	Property<int64_t> LastFailedCupProtectTime{*this, "LastFailedCupProtectTime"};

@@ -89,7 +89,7 @@ void SetRight() {
 	PlayerDB &profile = Saved<PlayerDB>();
 	SetEvenings(profile);
 	PullBack(profile.NewFirstRechargeBuyTime);
-	MonthCardTool::PullBackDiamondCard();
+	MonthCardTool::SetDiamondCardRight();
 	PullBack(profile.LastExtraCupReceiveTime);
 	PullBack(profile.LastFailedCupProtectTime);
 	PullBack(Saved<LevelData>().Timing);

@@ -151,27 +151,36 @@ int SettleDays() {
 	PlayerDB &profile = Profile();
 	const bool beginsAnew = !IsMonthCardValid(MonthCardType::Diamond);
 	const int days = CheckMonthCardCanReceive() + beginsAnew;
-	if (beginsAnew) {
-		profile.PastDiamondMonthCardDeadline = *profile.DiamondMonthCardDeadline;
-		profile.DiamondMonthCardStart = GetUtcTimeStamp();
-	}
-	profile.LastDiamondMonthCardReceiveTime = GetUtcTimeStamp();
+	if (beginsAnew)
+		profile.DiamondMonthCardHistory = MonthCardHistory{.Start = GetUtcTimeStamp(),
+														   .PastStart = profile.DiamondMonthCardHistory->Start,
+														   .PastDeadline = profile.DiamondMonthCardDeadline};
+	// Under a clock that was ahead, later days may have been paid already.
+	profile.LastDiamondMonthCardReceiveTime =
+		std::max<int64_t>(profile.LastDiamondMonthCardReceiveTime, GetUtcTimeStamp());
 	return days;
 }
 
-void PullBackDiamondCard() {
+void SetDiamondCardRight() {
 	PlayerDB &profile = Profile();
-	const int64_t now = GetUtcTimeStamp(), paidUntil = profile.LastDiamondMonthCardReceiveTime,
-				  deadline = profile.DiamondMonthCardDeadline;
-	if (profile.DiamondMonthCardStart == 0 && paidUntil < deadline) // older versions didn't note it
-		profile.DiamondMonthCardStart = paidUntil;
-	if (profile.DiamondMonthCardStart <= now)
-		return;
-	const int64_t resumed = std::max<int64_t>(now, profile.PastDiamondMonthCardDeadline);
-	if (deadline != WithoutEnd)
-		profile.DiamondMonthCardDeadline = resumed + deadline - paidUntil;
-	profile.LastDiamondMonthCardReceiveTime = resumed;
-	profile.DiamondMonthCardStart = now;
+	MonthCardHistory card = profile.DiamondMonthCardHistory;
+	const int64_t now = GetUtcTimeStamp(), paidUntil = profile.LastDiamondMonthCardReceiveTime;
+	const auto move = [&](int64_t seconds) {
+		if (profile.DiamondMonthCardDeadline != WithoutEnd)
+			profile.DiamondMonthCardDeadline += seconds;
+		profile.LastDiamondMonthCardReceiveTime += seconds;
+		card.PulledBack -= seconds;
+	};
+	if (card.Start == 0 && paidUntil < profile.DiamondMonthCardDeadline) // older versions didn't note it
+		card.Start = paidUntil;
+	if (card.Start > now && paidUntil > now) {
+		move(std::max(now, card.PastStart <= now ? card.PastDeadline : 0) - paidUntil);
+	} else if (card.Start <= now && card.PulledBack > 0) {
+		if (IsMonthCardValid(MonthCardType::Diamond) || CheckMonthCardCanReceive() > 0)
+			move(std::clamp<int64_t>(now - paidUntil, 0, card.PulledBack));
+		card.PulledBack = 0;
+	}
+	profile.DiamondMonthCardHistory = card;
 }
 
 bool CheckExtraCupCanReceive() {

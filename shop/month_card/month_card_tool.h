@@ -47,10 +47,10 @@ int CheckMonthCardCanReceive();					 // days owed
 std::vector<RewardShow> GetDayRewards(int days); // not granted
 // Before the card is extended: the days owed, and today if it begins anew. They count as paid from here on.
 int SettleDays();
-// Once the clock has been set: a card that began on a day yet to come goes on now with the days that it had left,
-// behind those of the card before it, which seemed to have ended. One that began in order stays: the days that it paid
-// ahead of time are paid.
-void PullBackDiamondCard();
+// Once the clock has been set. A card that began on a day yet to come goes on now, with the days that it had left,
+// behind those of the card before it, which seemed to have ended. Should that day have come after all, the clock was
+// only behind for a while: then it goes on from there.
+void SetDiamondCardRight();
 
 // Its perks in battle, five times a day each
 bool CheckExtraCupCanReceive();

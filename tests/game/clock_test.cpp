@@ -205,46 +205,54 @@ TEST_F(ClockTest, NobodyWaitsForADayThatWasStampedAhead) {
 	EXPECT_EQ(PlayerManager::Ins().GetSevenTime().count(), 10);
 }
 
-// Each card is bought on Monday at noon, some with the clock so many days ahead. Its days and payments add up all the
-// same.
-TEST_F(ClockTest, AClockThatWasAheadCostsNoCardADayOrAPayment) {
-	using SystemDefine::MonthCardDurationType, SystemDefine::MonthCardType;
-	int64_t now = 0;
-	int payments = 0;
-	const auto goTo = [&](int day) { StartAt(now = Monday + day * Day + Noon); };
-	const auto claim = [&] {
-		payments += MonthCardTool::CheckMonthCardCanReceive();
-		Profile().LastDiamondMonthCardReceiveTime = std::min(now, MonthCardTool::GetDeadline(MonthCardType::Diamond));
+TEST_F(ClockTest, AWrongClockCostsNoLanternCardADayOrAPayment) {
+	using SystemDefine::MonthCardType;
+	using enum SystemDefine::MonthCardDurationType;
+	struct Visit {
+		int day; // as the clock has it
+		std::optional<SystemDefine::MonthCardDurationType> bought = {};
 	};
-	const auto buy = [&](MonthCardDurationType duration) {
-		payments +=
-			MonthCardTool::CheckMonthCardCanReceive() + !MonthCardTool::IsMonthCardValid(MonthCardType::Diamond);
-		MonthCardTool::AddMonthCard(MonthCardType::Diamond, duration);
+	const struct {
+		const char *name;
+		std::vector<Visit> visits;
+		int lastDay, payments;
+	} cases[] = {
+		{"bought ahead", {{1400, Week}, {0}}, 7, 7},
+		{"bought ahead twice", {{1400, Week}, {1420, Week}, {0}}, 7, 14},
+		{"bought ahead, and that day comes", {{20, Month}, {0}, {10}, {19}, {20}, {21}}, 31, 30},
+		{"in order", {{0, Month}, {20}, {0}}, 30, 30},
+		{"in order, extended afterwards", {{0, Month}, {20}, {0, Week}}, 37, 37},
+		{"in order, extended ahead", {{0, Month}, {20, Week}, {0}}, 37, 37},
+		{"in order, bought anew far ahead", {{0, Month}, {1400, Week}, {0}}, 37, 37},
+		{"in order, the clock behind for a while", {{0, Season}, {-30}, {-90}, {1}}, 90, 90},
 	};
-	const auto expectDays = [&](int days) {
-		goTo(0);
-		EXPECT_NEAR(MonthCardTool::GetDeadline(MonthCardType::Diamond), now + days * Day, 60);
-		EXPECT_EQ(MonthCardTool::CheckMonthCardCanReceive(), 0);
-		goTo(days + 1);
-		claim();
-		EXPECT_EQ(payments, days);
-	};
-	using enum MonthCardDurationType;
-	for (const int lead : {20, 1400})
-		for (const bool isInOrder : {false, true}) {
-			SCOPED_TRACE(fmt::format("{} days ahead, {}", lead, isInOrder ? "extended there" : "bought there"));
-			payments = 0;
-			goTo(0);
-			if (isInOrder)
-				buy(Month);
-			goTo(lead);
-			claim();
-			buy(Week);
-			expectDays(isInOrder ? 37 : 7);
-			for (auto moment : {&PlayerDB::DiamondMonthCardDeadline, &PlayerDB::LastDiamondMonthCardReceiveTime,
-								&PlayerDB::DiamondMonthCardStart, &PlayerDB::PastDiamondMonthCardDeadline})
-				Profile().*moment = 0;
+	for (const auto &[name, visits, lastDay, payments] : cases) {
+		SCOPED_TRACE(name);
+		int paid = 0;
+		int64_t now = 0;
+		const auto visit = [&](int day) {
+			StartAt(now = Monday + day * Day + Noon);
+			const int owed = MonthCardTool::CheckMonthCardCanReceive();
+			paid += owed;
+			if (owed > 0)
+				Profile().LastDiamondMonthCardReceiveTime =
+					std::min(now, MonthCardTool::GetDeadline(MonthCardType::Diamond));
+		};
+		for (const auto &[day, bought] : visits) {
+			visit(day);
+			if (bought) {
+				paid += !MonthCardTool::IsMonthCardValid(MonthCardType::Diamond);
+				MonthCardTool::AddMonthCard(MonthCardType::Diamond, *bought);
+			}
 		}
+		EXPECT_NEAR(MonthCardTool::GetDeadline(MonthCardType::Diamond), Monday + lastDay * Day + Noon, 60);
+		visit(lastDay + 1);
+		EXPECT_EQ(paid, payments);
+
+		Profile().DiamondMonthCardDeadline = 0;
+		Profile().LastDiamondMonthCardReceiveTime = 0;
+		Profile().DiamondMonthCardHistory = MonthCardHistory();
+	}
 }
 
 TEST_F(ClockTest, ActivitiesOpenByDateLevelAndDaysSinceRegistering) {
