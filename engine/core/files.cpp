@@ -5,6 +5,7 @@
 #include <system_error>
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace engine {
@@ -39,6 +40,13 @@ bool WriteFileAtomically(const std::filesystem::path &path, std::string_view byt
 	if (good)
 		std::filesystem::rename(fresh, path, error);
 	return good && !error;
+}
+
+void ShareAsUsual(const std::filesystem::path &path) {
+	const mode_t withheld = ::umask(0); // there is no other way to read it
+	::umask(withheld);
+	std::error_code error; // whoever doesn't own the file leaves it as it is
+	std::filesystem::permissions(path, static_cast<std::filesystem::perms>(0666 & ~withheld), error);
 }
 
 std::filesystem::path NameForDamaged(const std::filesystem::path &path) {

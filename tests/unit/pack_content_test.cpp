@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/stat.h>
+
 namespace fs = std::filesystem;
 
 TEST(PackContent, TheGameReadsWhatWasPackedLast) {
@@ -49,4 +51,23 @@ TEST(PackContent, TheGameReadsWhatWasPackedLast) {
 	ASSERT_TRUE(PackContent(content, assets));
 	EXPECT_EQ(expOfLevel2(), 200);
 	EXPECT_FALSE(fs::exists(assets / "sounds/bell.ogg"));
+}
+
+TEST(PackContent, EveryUserOfTheMachineCanReadWhatWasPackedAlsoByAnEarlierBuild) {
+	const TemporaryFolder folder;
+	const fs::path content = folder.Path() / "content", assets = folder.Path() / "assets";
+	for (const auto &[path, text] :
+		 {std::pair{"settings.json", "{}"}, {"pictures/names.txt", ""}, {"sounds/a.ogg", "a"}})
+		ASSERT_TRUE(engine::WriteFileAtomically(content / path, text));
+	const mode_t before = ::umask(022);
+	for (int build = 0; build < 2; ++build) {
+		ASSERT_TRUE(PackContent(content, assets));
+		for (const auto &entry : fs::recursive_directory_iterator(assets)) {
+			if (!entry.is_regular_file())
+				continue;
+			EXPECT_EQ(entry.status().permissions(), fs::perms(0644)) << entry.path();
+			fs::permissions(entry.path(), fs::perms(0600));
+		}
+	}
+	::umask(before);
 }

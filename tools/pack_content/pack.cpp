@@ -35,6 +35,8 @@ public:
 				Pack(entry.path().lexically_relative(_content));
 		WriteDigests();
 		DeleteStale();
+		for (const std::string &asset : _packed) // also what was packed before and hasn't changed
+			engine::ShareAsUsual(_assets / asset);
 	}
 
 private:

@@ -103,6 +103,9 @@ int WriteSounds(const fs::path &scores, const fs::path &folder, const fs::path &
 		fmt::print(stderr, "can't write to {}\n", folder.string());
 		return 1;
 	}
+	for (const auto &[file, fingerprint] : now) // also what was rendered before and hasn't changed
+		engine::ShareAsUsual(folder / file);
+	engine::ShareAsUsual(folder / ListName); // or others couldn't copy the folder
 	return 0;
 }
 
