@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 namespace engine {
@@ -28,6 +29,18 @@ bool SnapBackdrop(std::span<SDL_Vertex, 4> quad, const Region &region, const Rec
 	quad[2].position = {left + texels.x, top + texels.y};
 	quad[3].position = {left, top + texels.y};
 	return true;
+}
+
+// SDL's software renderer cuts a straight area's place and size down to whole pixels, each for itself: between two that
+// meet, a line would stay open. So the parts of a picture have their common edges on whole pixels, as have plain
+// colours. A whole picture does without: another size would blur it.
+Rect OnWholePixels(const Affine &transform, const Rect &area, bool meetsAcross, bool meetsDown) {
+	Vec2 from = transform * Vec2(area.x, area.y), to = transform * Vec2(area.Right(), area.Bottom());
+	if (meetsAcross)
+		from.x = std::round(from.x), to.x = std::round(to.x);
+	if (meetsDown)
+		from.y = std::round(from.y), to.y = std::round(to.y);
+	return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
 // A veil lies faintly over the whole view, like the red edges of being hurt. Nobody can tell whether it is smoothed.
@@ -93,8 +106,10 @@ void Painter::Draw(const Region &region, const Affine &transform, const Rect &ar
 	const float right = left + region.inner.w * area.w, bottom = top + region.inner.h * area.h;
 	const Rect &uv = region.uv;
 	const SDL_Color bytes = ToBytes(color);
+	const bool isPlainColor = uv.w == 0 && uv.h == 0,
+			   needsWholePixels = _isSoftware && isPlainColor && transform.IsStraight();
 	const auto corner = [&](float x, float y, float u, float v) {
-		const Vec2 p = transform * Vec2(x, y);
+		const Vec2 exact = transform * Vec2(x, y), p = needsWholePixels ? glm::round(exact) : exact;
 		return SDL_Vertex{{p.x, p.y}, bytes, {u, v}};
 	};
 	SDL_Vertex quad[] = {corner(left, top, uv.x, uv.y), corner(right, top, uv.Right(), uv.y),
@@ -102,7 +117,6 @@ void Painter::Draw(const Region &region, const Affine &transform, const Rect &ar
 
 	const Vec2 size = SizeOf(quad);
 	const bool isLarge = transform.IsStraight() && size.x * size.y >= LargePixels;
-	const bool isPlainColor = uv.w == 0 && uv.h == 0;
 	const bool skipsSmoothing = isLarge && !isPlainColor && !_clips.empty() && IsInFullDetail(_renderer) &&
 								(SnapBackdrop(quad, region, _clips.front()) || IsVeil(size, color, _clips.front()));
 	if (skipsSmoothing) {
@@ -133,12 +147,18 @@ void Painter::DrawPart(const Region &region, const Rect &part, const Affine &tra
 	const Rect seen = part.CutTo(region.inner);
 	if (seen.w <= 0 || seen.h <= 0 || part.w <= 0 || part.h <= 0)
 		return;
+	const Vec2 scale = Vec2(area.w, area.h) / Vec2(part.w, part.h);
+	const Rect target{area.x + (seen.x - part.x) * scale.x, area.y + (seen.y - part.y) * scale.y, seen.w * scale.x,
+					  seen.h * scale.y};
 	Region cut = region;
 	cut.uv = {region.uv.x + (seen.x - region.inner.x) / region.inner.w * region.uv.w,
 			  region.uv.y + (seen.y - region.inner.y) / region.inner.h * region.uv.h,
 			  seen.w / region.inner.w * region.uv.w, seen.h / region.inner.h * region.uv.h};
-	cut.inner = {(seen.x - part.x) / part.w, (seen.y - part.y) / part.h, seen.w / part.w, seen.h / part.h};
-	Draw(cut, transform, area, color, blend);
+	cut.inner = {0, 0, 1, 1};
+	if (_isSoftware && transform.IsStraight())
+		Draw(cut, {}, OnWholePixels(transform, target, part.w < 1, part.h < 1), color, blend);
+	else
+		Draw(cut, transform, target, color, blend);
 }
 
 void Painter::DrawTriangles(SDL_Texture *texture, std::span<const SDL_Vertex> corners, Blend blend) {

@@ -59,6 +59,22 @@ TEST_F(ScreenTest, WithFewerPixelsThePictureStillFillsItsPlace) {
 	}
 }
 
+TEST_F(ScreenTest, WithoutAGraphicsDriverNoLineStaysOpenBetweenPicturesThatMeet) {
+	SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "software", SDL_HINT_OVERRIDE);
+	Engine &engine = Open();
+	SDL_ResetHint(SDL_HINT_RENDER_DRIVER);
+	Canvas &canvas = *engine.screen.BeginDrawing({0, 0, 0, 1});
+	for (float left = 0; left < 1080; left += 77)
+		canvas.FillRect({left, 0, 77, 1920}, {1, 1, 1, 1}, {engine.screen.ToPixels()});
+	engine.screen.EndDrawing();
+	const std::filesystem::path file = folder.Path() / "seen.png";
+	ASSERT_TRUE(engine.screen.SavePicture(file));
+	const Surface picture(IMG_Load(file.c_str()));
+	const auto *row = static_cast<const Uint8 *>(picture->pixels) + 96 * picture->pitch;
+	for (int x = 54; x < 162; ++x)
+		EXPECT_GT(row[x * picture->format->BytesPerPixel], 250) << x;
+}
+
 TEST_F(ScreenTest, ASavedPictureCanBeOneOfTheGamesOwn) {
 	Engine &first = Open();
 	first.Draw();
