@@ -4,12 +4,21 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <memory>
+#include <string_view>
 
 namespace engine {
 namespace {
 
 template <class T> using SystemMemory = std::unique_ptr<T, decltype(&SDL_free)>;
+
+// "zh_CN.UTF-8"
+Desktop::Locale ParseLocale(std::string_view name) {
+	name = name.substr(0, name.find_first_of(".@"));
+	const size_t languageEnd = std::min(name.find('_'), name.size());
+	return {std::string(name.substr(0, languageEnd)), std::string(name.substr(std::min(languageEnd + 1, name.size())))};
+}
 
 }
 
@@ -17,6 +26,10 @@ Desktop::Desktop(bool isReal) : _isReal(isReal) {
 	const SystemMemory<SDL_Locale> preferred(isReal ? SDL_GetPreferredLocales() : nullptr, &SDL_free);
 	if (preferred && preferred->language)
 		locale = {preferred->language, preferred->country ? preferred->country : ""};
+	// SDL asks only LANG, which these overrule.
+	for (const char *name : {"LC_MESSAGES", "LC_ALL"})
+		if (const char *value = isReal ? SDL_getenv(name) : nullptr; value && *value)
+			locale = ParseLocale(value);
 }
 
 bool Desktop::OpenUrl(const std::string &url) {

@@ -22,6 +22,23 @@ protected:
 	}
 };
 
+TEST(Desktop, SpeaksTheLanguageThatTheMachineIsSetTo) {
+	const char *names[] = {"LC_ALL", "LC_MESSAGES", "LANG"};
+	const std::pair<std::array<const char *, 3>, const char *> cases[] = {{{"", "", "zh_CN.UTF-8"}, "zh CN"},
+																		  {{"", "zh_CN.UTF-8", "en_US.UTF-8"}, "zh CN"},
+																		  {{"zh_TW", "de_DE", "en_US"}, "zh TW"},
+																		  {{"de@euro", "zh_CN", "zh_CN"}, "de "},
+																		  {{"C.UTF-8", "", "zh_CN.UTF-8"}, "C "}};
+	for (const auto &[values, expected] : cases) {
+		for (size_t i = 0; i < values.size(); ++i)
+			SDL_setenv(names[i], values[i], 1);
+		const Desktop::Locale locale = Desktop(true).locale;
+		EXPECT_EQ(locale.language + " " + locale.country, expected);
+	}
+	for (const char *name : names)
+		::unsetenv(name);
+}
+
 TEST_F(ScreenTest, MouseAndFingersArriveInRootUnitsAndAFingerKeepsItsNumber) {
 	Engine &engine = Open();
 	for (const Uint8 button : {SDL_BUTTON_RIGHT, SDL_BUTTON_LEFT})
