@@ -1,6 +1,7 @@
 #include "engine/audio/audio.h"
 
 #include "engine/audio/mixer.h"
+#include "engine/audio/sound_devices.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,8 +23,28 @@ Audio::Audio(std::filesystem::path assets, bool hasSound) : _assets(std::move(as
 Audio::~Audio() = default;
 
 void Audio::OpenDevice() {
-	if (!_mixer)
-		_mixer = Mixer::Open(Channels);
+	if (_mixer)
+		return;
+	_devices.reset(); // another sound server may run by now, and only a new beginning finds it
+	_devices = std::make_unique<SoundDevices>();
+	_mixer = Mixer::Open(Channels);
+	_devices->HasNew(); // it tells first of all that are there, and these were just tried
+	ForEachPlaying([&](int channel, const Voice &voice) {
+		const Clip &clip = Find(voice.location).second;
+		if (voice.secondsLeft == ForEver)
+			Sound(channel, clip.variants[static_cast<size_t>(clip.lastVariant)]);
+	});
+}
+
+// Players plug in a headset when the first ball has sounded, and pull it out again.
+void Audio::FollowDevices() {
+	if (!_devices)
+		return;
+	const bool hasNew = _devices->HasNew(), hasLost = _devices->HasLost();
+	if (hasLost)
+		_mixer.reset();
+	if (hasLost || hasNew)
+		OpenDevice();
 }
 
 template <class Action> void Audio::ForEachPlaying(Action action) {
@@ -63,12 +84,19 @@ Audio::PlayId Audio::Play(AudioLayer layer, std::string_view location, bool loop
 	const float pitch = layer == AudioLayer::Music ? 1 : Pitch(layer);
 	const int channel = ChannelFor(layer);
 	_voices[channel] = {++_lastId, layer, name, loops ? ForEver : file.seconds / pitch};
-	if (_mixer) {
-		_mixer->Play(channel, file.path, {.loops = loops, .isMuted = IsMuted(layer) || _isHeld, .pitch = pitch});
-		_mixer->SetPaused(channel, _isHeld);
-		_mixer->SetMuted(channel, IsMuted(layer)); // only now, or a held sound's beginning might slip out
-	}
+	Sound(channel, file);
 	return _lastId;
+}
+
+void Audio::Sound(int channel, const SoundFile &file) {
+	if (!_mixer)
+		return;
+	const Voice &voice = _voices[channel];
+	const bool isMuted = IsMuted(voice.layer), isStill = voice.isPaused || _isHeld;
+	_mixer->Play(channel, file.path,
+				 {.loops = voice.secondsLeft == ForEver, .isMuted = isMuted || isStill, .pitch = Pitch(voice.layer)});
+	_mixer->SetPaused(channel, isStill);
+	_mixer->SetMuted(channel, isMuted); // only now, or a held sound's beginning might slip out
 }
 
 void Audio::Silence(int channel) {
@@ -143,6 +171,7 @@ std::vector<std::string> Audio::Playing(AudioLayer layer) const {
 }
 
 void Audio::Update(double realSeconds) {
+	FollowDevices();
 	ForEachPlaying([&](int, Voice &voice) {
 		if (!voice.isPaused && !_isHeld)
 			voice.secondsLeft = std::max(0.0, voice.secondsLeft - realSeconds);

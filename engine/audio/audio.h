@@ -13,6 +13,7 @@
 namespace engine {
 
 class Mixer;
+class SoundDevices;
 
 // What is stopped, paused and muted together. Music plays one piece at a time; on the others sounds overlap.
 enum class AudioLayer { Music, Sound, Skill, Interface };
@@ -25,7 +26,7 @@ public:
 
 	Audio(std::filesystem::path assets, bool hasSound);
 	~Audio();
-	void OpenDevice(); // for one that began without sound; what plays already isn't heard
+	void OpenDevice(); // for one that began without sound; of what plays already, music and loops are heard
 
 	// Of a sound with variants, never the same twice running. A missing or broken one is told of once.
 	PlayId Play(AudioLayer layer, std::string_view location, bool loops = false);
@@ -71,11 +72,14 @@ private:
 	Clips::value_type &Find(std::string_view location);
 	const SoundFile &NextVariant(Clip &clip);
 	int ChannelFor(AudioLayer layer) const;
+	void Sound(int channel, const SoundFile &file);
+	void FollowDevices();
 	void SetPaused(AudioLayer layer, bool isPaused);
 	void Silence(int channel);
 	template <class Action> void ForEachPlaying(Action action);
 
 	std::filesystem::path _assets;
+	std::unique_ptr<SoundDevices> _devices; // none for a game that shall be silent
 	std::unique_ptr<Mixer> _mixer;
 	Clips _clips;
 	std::array<Layer, 4> _layers;

@@ -17,13 +17,10 @@ constexpr int FadeMilliseconds = 40; // an effect that is cut off at once clicks
 }
 
 std::unique_ptr<Mixer> Mixer::Open(int channels) {
-	const bool hasDriver = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
 	constexpr int noOtherFormat = 0;
-	if (!hasDriver ||
+	if (!SDL_WasInit(SDL_INIT_AUDIO) ||
 		Mix_OpenAudioDevice(FramesPerSecond, AUDIO_S16SYS, 2, BufferFrames, nullptr, noOtherFormat) != 0) {
 		LogWarning("The game stays silent: {}", SDL_GetError());
-		if (hasDriver)
-			SDL_QuitSubSystem(SDL_INIT_AUDIO);
 		return nullptr;
 	}
 	Mix_AllocateChannels(channels);
@@ -36,7 +33,6 @@ Mixer::~Mixer() {
 	_effects.clear();
 	Mix_CloseAudio();
 	Mix_Quit();
-	SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 Mix_Chunk *Mixer::Effect(const std::filesystem::path &file) {

@@ -15,7 +15,7 @@ class Mixer {
 public:
 	static constexpr int MusicChannel = 0;
 
-	// Nothing, and a warning, on a machine that has no sound.
+	// Nothing, and a warning, while the machine has no sound. Needs SoundDevices.
 	static std::unique_ptr<Mixer> Open(int channels);
 	~Mixer();
 

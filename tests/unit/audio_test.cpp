@@ -69,6 +69,26 @@ TEST_F(AudioTest, TheSoundCardGetsWhatPlaysAtItsPitchAndNothingThatIsMutedOrHeld
 			  0.01);
 }
 
+TEST_F(AudioTest, MusicIsHeardAgainWhenADeviceComes) {
+	WriteHum("tune.ogg", 0.3);
+	const auto tell = [](Uint32 event, Uint32 device) {
+		SDL_Event news{.adevice = {.type = event, .which = device}};
+		SDL_PushEvent(&news);
+	};
+	EXPECT_GT(Heard([&](Audio &audio) {
+				  audio.Play(AudioLayer::Music, "Sound/tune", true);
+				  SDL_setenv("SDL_DISKAUDIOFILE", "/no/such/device", 1);
+				  tell(SDL_AUDIODEVICEREMOVED, 2);
+				  audio.Update(0);
+				  EXPECT_FALSE(audio.HasDevice());
+				  SDL_setenv("SDL_DISKAUDIOFILE", (folder.Path() / "card.raw").c_str(), 1);
+				  tell(SDL_AUDIODEVICEADDED, 0);
+				  audio.Update(0);
+				  EXPECT_TRUE(audio.HasDevice());
+			  }),
+			  0.9);
+}
+
 TEST_F(AudioTest, WithoutASoundCardItStillKnowsWhatPlays) {
 	WriteHum("hum.wav", 0.5);
 	Write("templates/wheel.txt", "node wheel\n\tspeaker Sound/hum loop");
