@@ -4,6 +4,8 @@
 #include "engine/core/log.h"
 #include "shell/launcher.h"
 
+#include <csignal>
+
 namespace {
 
 // The user's own folder for saves, preferences and downloads.
@@ -19,6 +21,12 @@ std::filesystem::path AssetsFolder() {
 	return std::filesystem::path(base ? base.get() : ".") / "assets";
 }
 
+// The terminal in which the game was started may be closed: the game then saves and ends, as SDL has it do at Ctrl+C.
+void EndWithTerminal() {
+	if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+		std::signal(SIGHUP, SIG_IGN); // it was told to stay, by nohup
+}
+
 }
 
 int main(int, char **) {
@@ -32,6 +40,7 @@ int main(int, char **) {
 						 "游戏无法打开窗口，请在桌面环境中启动。");
 		return 1;
 	}
+	EndWithTerminal();
 	const auto game = Main::Launcher::Launch(engine);
 	engine.Run();
 	return 0;
