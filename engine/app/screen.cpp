@@ -215,7 +215,7 @@ bool Screen::ReadEvents(Input &input) {
 				_isMinimised = (SDL_GetWindowFlags(_window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0;
 				if (_isMinimised)
 					_fingers.clear();
-				_missesPress = IsThoughtHeld();
+				_missesPress |= IsThoughtHeld(); // several such events may come before the press
 				break;
 			default: break;
 		}
