@@ -74,8 +74,8 @@ public:
 	void Step(double seconds);
 	void Draw();
 
-	// True when the window is minimised, false when it is back; one after the other when the machine has slept.
-	// Another window in front is no being away.
+	// True when the window is minimised or on another workspace, false when it is back; one after the other when the
+	// machine has slept. Another window in front is no being away.
 	Signal<bool> onAway;
 
 	// Frames until the player closes the window or Quit is called. There are none while it is minimised.

@@ -6,6 +6,7 @@
 
 #include <SDL_image.h>
 
+#include "engine/app/window_sight.h"
 #include "engine/app/x_errors.h"
 #include "engine/core/log.h"
 #include "engine/input/input.h"
@@ -13,6 +14,8 @@
 namespace engine {
 
 namespace {
+
+constexpr int LookMilliseconds = 1000;
 
 // A phone's shape is taller than most displays: the window shrinks until all of it is seen, its title bar too.
 void FitDisplay(ScreenSettings &settings) {
@@ -212,19 +215,32 @@ bool Screen::ReadEvents(Input &input) {
 					SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
 					Measure(pixelsWide, height);
 				}
-				_isMinimised = (SDL_GetWindowFlags(_window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0;
-				if (_isMinimised)
-					_fingers.clear();
 				_missesPress |= IsThoughtHeld(); // several such events may come before the press
 				break;
 			default: break;
 		}
 	}
+	LookWhetherSeen();
 	return isOpen;
 }
 
+// Whoever types into a window sees it. Without the keyboard it may still lie beside the one that has it, so the system
+// is asked, but only each second: no event tells of a window that another workspace hides.
+void Screen::LookWhetherSeen() {
+	const Uint32 flags = SDL_GetWindowFlags(_window.get());
+	if (flags & SDL_WINDOW_INPUT_FOCUS) {
+		_isInSight = true;
+	} else if (const Uint64 now = SDL_GetTicks64(); now >= _nextLook) {
+		_isInSight = IsInSight(_window.get());
+		_nextLook = now + LookMilliseconds;
+	}
+	_isMinimised = !_isInSight || (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0;
+	if (_isMinimised)
+		_fingers.clear();
+}
+
 bool Screen::AwaitEvents(Input &input) {
-	SDL_WaitEvent(nullptr);
+	SDL_WaitEventTimeout(nullptr, LookMilliseconds);
 	return ReadEvents(input);
 }
 

@@ -38,8 +38,8 @@ public:
 
 	// Hands the system's events on. False once the player closes the window.
 	bool ReadEvents(Input &input);
-	bool AwaitEvents(Input &input); // the same, once there are any
-	bool IsMinimised() const { return _isMinimised; }
+	bool AwaitEvents(Input &input);					  // the same, once there are any or a second has passed
+	bool IsMinimised() const { return _isMinimised; } // or otherwise out of the player's sight
 
 	// For a hidden screen and tests
 	void Resize(int width, int height);
@@ -63,6 +63,7 @@ public:
 private:
 	void Measure(int width, int height);
 	int PointerOf(SDL_FingerID finger, bool isLifted);
+	void LookWhetherSeen();
 	bool Open();
 	void MakeRenderer();
 	void BeginCoarse();
@@ -87,7 +88,8 @@ private:
 	Vec2 _rootSize{}, _origin{};
 	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1, _detail = 1;
-	bool _hasFailed = false, _isMinimised = false;
+	bool _hasFailed = false, _isMinimised = false, _isInSight = true;
+	Uint64 _nextLook = 0;	   // SDL's milliseconds
 	bool _missesPress = false; // the mouse's next one isn't told of
 };
 
