@@ -10,6 +10,7 @@ namespace DOvid {
 namespace {
 
 constexpr float LeastTurnDistance = 0.5f;
+constexpr int OrderInFront = 40; // of all monsters: whoever threw himself upon him would hide his fall
 constexpr double ShrinkSeconds = 0.3, GrowSeconds = 0.6;
 
 void SetScaleX(engine::Node &node, float x) {
@@ -20,8 +21,10 @@ void SetScaleX(engine::Node &node, float x) {
 
 HeroAnimatorComponent::HeroAnimatorComponent(CombatEntity &entity)
 	: ComponentOf(entity), _animator(entity.EntityObj->GetBelow<engine::Figure>(true)) {
-	if (_animator)
-		_defaultScale = _animator->GetNode().LocalScale();
+	if (!_animator)
+		return;
+	_defaultScale = _animator->GetNode().LocalScale();
+	_defaultOrder = _animator->drawOrder.order;
 }
 
 // Clips
@@ -62,10 +65,14 @@ int HeroAnimatorComponent::PlayAttackAnim(int count, std::string_view animName, 
 }
 
 engine::Task<> HeroAnimatorComponent::SetDie(std::function<void()> callback) {
+	if (_animator)
+		_animator->drawOrder.order = OrderInFront;
 	return PlayThrough("die", std::move(callback));
 }
 
 engine::Task<> HeroAnimatorComponent::SetRelive(std::function<void()> callback) {
+	if (_animator)
+		_animator->drawOrder.order = _defaultOrder;
 	return PlayThrough("born", std::move(callback));
 }
 

@@ -64,6 +64,7 @@ private:
 
 	engine::Figure *_animator;
 	Vec2 _defaultScale{1, 1};
+	int _defaultOrder = 0;
 	engine::Tween _changeSmallTweener, _changeLargeTweener;
 };
 

@@ -22,6 +22,8 @@ using engine::Node;
 
 namespace {
 
+constexpr int LongNight = 2104;
+
 class Figures : public SkillTest {
 protected:
 	void SetUp() override { BeginWith({}); }
@@ -37,9 +39,11 @@ protected:
 TEST_F(Figures, AHeroFallsAndRisesAlsoWhileTimeStandsStill) {
 	HeroAnimatorComponent &animator = Hero().GetAnimator();
 	const Figure &figure = FigureOf(Hero());
+	const int order = figure.drawOrder.order;
 	Battle().Game().HoldTime(Hero());
 	Hero().Start(animator.SetDie(count));
 	EXPECT_EQ(figure.Current(), "die");
+	EXPECT_GT(figure.drawOrder.order, FigureOf(Spawn(LongNight, 2, 5)).drawOrder.order) << "who leapt on him";
 	player.Wait(figure.Duration("die") - 0.1);
 	EXPECT_EQ(ends, 0);
 	player.Wait(0.2);
@@ -48,6 +52,7 @@ TEST_F(Figures, AHeroFallsAndRisesAlsoWhileTimeStandsStill) {
 	player.Wait(figure.Duration("born") + 0.1);
 	EXPECT_EQ(ends, 2);
 	EXPECT_EQ(figure.Current(), "idle");
+	EXPECT_EQ(figure.drawOrder.order, order);
 
 	animator.PlayBornAnim();
 	animator.SetStop();
