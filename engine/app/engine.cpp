@@ -82,7 +82,7 @@ void Engine::Draw() {
 	if (!canvas)
 		return;
 	const Affine toPixels = screen.ToPixels();
-	if (const Camera *camera = MainCamera()) {
+	if (const Camera *camera = screen.KeepsPicture() ? nullptr : MainCamera()) {
 		const Affine worldToPixels = toPixels * camera->ShakenWorldToScreen();
 		canvas->SetPixelScale(worldToPixels.MeanScale());
 		_drawer.Draw(*canvas, world.Root(), {worldToPixels, {}, false});
@@ -90,6 +90,13 @@ void Engine::Draw() {
 	canvas->SetPixelScale(screen.PixelsPerUnit());
 	ui.Draw(*canvas, toPixels);
 	screen.EndDrawing();
+}
+
+void Engine::KeepPicture() {
+	if (!screen.HasDrawn())
+		return;
+	Draw();
+	screen.KeepPicture();
 }
 
 void Engine::Run() {

@@ -73,6 +73,7 @@ public:
 	// Runs one whole frame of this many real seconds. Everything that happens in the game happens in here.
 	void Step(double seconds);
 	void Draw();
+	void KeepPicture(); // until the screen forgets its pixels, it lies under all windows that follow, over the world
 
 	// True when the window is minimised or on another workspace, false when it is back; one after the other when the
 	// machine has slept. Another window in front is no being away.

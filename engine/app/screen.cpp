@@ -274,6 +274,8 @@ Canvas *Screen::BeginDrawing(const Color &background) {
 		BeginCoarse();
 	_canvas->SetPixelScale(_pixelsPerUnit);
 	_canvas->GetPainter().BeginFrame(background);
+	if (_kept)
+		SDL_RenderCopy(_renderer.get(), _kept.get(), nullptr, nullptr);
 	_canvas->GetPainter().PushClip(CoveredPixels(_origin, _origin + _rootSize * _pixelsPerUnit));
 	return _canvas.get();
 }
@@ -313,24 +315,35 @@ void Screen::Show() {
 		SDL_RenderPresent(_renderer.get());
 }
 
+void Screen::KeepPicture() {
+	const Surface picture = ReadPixels();
+	_kept.reset(picture ? SDL_CreateTextureFromSurface(_renderer.get(), picture.get()) : nullptr);
+	SDL_SetTextureBlendMode(_kept.get(), SDL_BLENDMODE_NONE); // a window's alpha means nothing
+}
+
 void Screen::ForgetPixels() {
+	_kept.reset();
 	if (_canvas)
 		_canvas->TidyPixels(true);
 }
 
-bool Screen::SavePicture(const std::filesystem::path &file) {
+Surface Screen::ReadPixels() {
 	if (!_renderer)
-		return false;
+		return nullptr;
 	int width = 0, height = 0;
 	SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
-	const Surface surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
+	Surface surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
+	const bool isRead = surface && SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888,
+														surface->pixels, surface->pitch) == 0;
+	return isRead ? std::move(surface) : nullptr;
+}
+
+bool Screen::SavePicture(const std::filesystem::path &file) {
 	std::error_code error;
 	if (file.has_parent_path())
 		std::filesystem::create_directories(file.parent_path(), error);
-	return surface &&
-		   SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, surface->pixels, surface->pitch) ==
-			   0 &&
-		   IMG_SavePNG(surface.get(), file.c_str()) == 0;
+	const Surface picture = ReadPixels();
+	return picture && IMG_SavePNG(picture.get(), file.c_str()) == 0;
 }
 
 }

@@ -56,6 +56,8 @@ public:
 	void Show();										 // what was drawn; may wait until the display is ready for it
 	void SetDetail(float share) { _detail = share; }	 // draws with so many of the pixels on either side
 	bool SavePicture(const std::filesystem::path &file); // of what was drawn last
+	void KeepPicture();									 // of what was drawn last: it lies under all that follows
+	bool KeepsPicture() const { return _kept != nullptr; }
 	// Frees the pixels of all that was drawn so far, while nobody minds that what is still seen has to be made anew.
 	void ForgetPixels();
 	bool HasDrawn() const { return _canvas != nullptr; }
@@ -66,6 +68,7 @@ private:
 	void LookWhetherSeen();
 	bool Open();
 	void MakeRenderer();
+	Surface ReadPixels(); // of what was drawn last
 	void BeginCoarse();
 	void EndCoarse();
 
@@ -83,6 +86,7 @@ private:
 	Surface _memory; // drawn on where there is no window to be had
 	std::unique_ptr<SDL_Renderer, RendererDeleter> _renderer;
 	Texture _coarse; // drawn on in the place of the window while not all pixels are wanted
+	Texture _kept;
 	std::unique_ptr<Canvas> _canvas;
 	std::vector<std::optional<SDL_FingerID>> _fingers; // by pointer number
 	Vec2 _rootSize{}, _origin{};

@@ -44,6 +44,8 @@ engine::Task<> SceneManager::Begin(std::unique_ptr<BaseScene> scene, Args args) 
 
 engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) {
 	engine::Engine &engine = Game::Current().engine;
+	if (_curScene)
+		engine.KeepPicture(); // without its windows the old scene would flash up before the curtain is down
 	const std::string previous = ClearPreScene();
 	BaseScene &scene = *next;
 	scene.ConfigScene();
