@@ -49,7 +49,7 @@ public:
 	// No waves, no choices, and a hero who can't fall.
 	void EnterEmptyField() {
 		Enter(1);
-		player.Wait(0.1);
+		player.Wait(2); // until the first choice is offered
 		JXLite::VadoZavu::UIMgr().HideWindow<XUpgradeSelectPresenter>();
 		player.Wait(0.5);
 		StopWaves(player);
