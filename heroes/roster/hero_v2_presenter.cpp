@@ -133,17 +133,14 @@ void HeroV2Presenter::ShowHeroPop(const HeroItemShow &hero, Element &card, bool 
 	};
 	offer("btn_detail", [hero] { ShowDetails(hero); });
 	offer("btn_upgrade", [hero] { ShowDetails(hero); });
-	offer("btn_edit", [this] { SelectMode(); });
-	offer("btn_equip", [this, hero] { OnEquipClick(hero); });
+	offer("btn_edit", [this, hero] { _mode == EEditMode::Disable ? SelectMode() : TellInLine(hero); });
+	offer("btn_equip", [this, hero] { hero.IsDressed ? TellInLine(hero) : DeployMode(hero); });
 	View().ShowHeroPop(hero, CommonTools::GetGObjCenterTop(card), true, editOrEquip);
 }
 
-void HeroV2Presenter::OnEquipClick(const HeroItemShow &hero) {
+void HeroV2Presenter::TellInLine(const HeroItemShow &hero) {
 	const HeroData *fighter = HeroTool::GetFighter();
-	if (!hero.IsDressed)
-		DeployMode(hero);
-	else
-		SimTools::ShowStringTipHud(fighter && fighter->Uid == hero.Uid ? "Hero_FightsAlready" : "Hero_InLineAlready");
+	SimTools::ShowStringTipHud(fighter && fighter->Uid == hero.Uid ? "Hero_FightsAlready" : "Hero_InLineAlready");
 }
 
 // Editing the lineup

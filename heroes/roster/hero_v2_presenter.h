@@ -38,7 +38,7 @@ private:
 
 	void OnPlaceClick(int location, const HeroItemShow &hero, engine::ui::Element &card);
 	void ShowHeroPop(const HeroItemShow &hero, engine::ui::Element &card, bool editOrEquip);
-	void OnEquipClick(const HeroItemShow &hero);
+	static void TellInLine(const HeroItemShow &hero);
 	engine::Task<> CardPreviewLoop();
 
 	EEditMode _mode = EEditMode::Disable;
