@@ -28,7 +28,6 @@ namespace Main {
 namespace {
 
 constexpr int Columns = 5;
-constexpr int ShownLevel = 1; // so that the numbers tell what the equipment does, whoever wears it
 
 constexpr std::pair<Part, std::string_view> Slots[] = {{Part::Weapon, "lab_weapon"},   {Part::Top, "lab_top"},
 													   {Part::Trouser, "lab_trouser"}, {Part::Shoe, "lab_shoe"},
@@ -92,7 +91,7 @@ void EquipPresenter::RefreshHero() {
 	const HeroData *hero = HeroTool::GetFighter();
 	HeroTool::ShowHero(Child<Graph>("graph_hero"), hero ? hero->Config() : nullptr);
 	if (hero)
-		PeripheryAttrManager::Ins().UpdateAttr(hero->Uid, ShownLevel);
+		PeripheryAttrManager::Ins().UpdateAttr(hero->Uid, hero->Lv);
 	DOvid::AttributeComponent *sums = hero ? PeripheryAttrManager::Ins().GetAttrComponent(hero->Uid) : nullptr;
 	for (const auto &[attribute, label] : Attributes)
 		SetTitle(label, CommonTools::FormatNum(sums ? sums->GetValue(attribute) : 0).text);

@@ -198,6 +198,23 @@ TEST_F(HeroScreensTest, ADraggedCardIsTakenByWhatLiesUnderIt) {
 	EXPECT_FALSE(drag.IsDragging());
 }
 
+TEST_F(HeroScreensTest, TheWardrobeShowsWhoFightsWithTheNumbersOfTheirOwnPage) {
+	EquipRoleManager::Ins().Equip(EquipSystemManager::Ins().CreateEquip(Pole).Uid, Part::Weapon);
+	for (const int fighter : {Tallow, Wick}) {
+		SetLevel(fighter, 12);
+		HeroRoleManager::Ins().EquipHero(Hero(fighter).Uid, 0);
+		const auto &wardrobe = Open<EquipPresenter>();
+		Open<HeroInfoPresenter>(Args(EHeroInfoType::Uid, Hero(fighter).Uid));
+		EXPECT_EQ(Text("EquipWin/lab_attr_atk"), Text("HeroInfoWin/title_pro1"));
+		EXPECT_EQ(Text("EquipWin/lab_attr_hp"), Text("HeroInfoWin/title_pro2"));
+		EXPECT_EQ(wardrobe.Child<engine::ui::Graph>("graph_hero").Content()->name,
+				  Hero(fighter).Config()->HeroModel.back());
+		VadoZavu::UIMgr().HideWindow<HeroInfoPresenter>();
+		VadoZavu::UIMgr().HideWindow<EquipPresenter>();
+		player.Wait(0.1);
+	}
+}
+
 TEST_F(HeroScreensTest, EquipmentRisesAsFarAsAllOfItsCostsAreHeld) {
 	const EquipData &pole = EquipSystemManager::Ins().CreateEquip(Pole);
 	const int gold = Held(GameConfig::Gold);
