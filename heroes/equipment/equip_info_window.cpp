@@ -1,5 +1,6 @@
 #include "heroes/equipment/equip_info_window.h"
 
+#include "data/event_ids.h"
 #include "data/tables/hero_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
@@ -38,6 +39,14 @@ std::vector<ItemsStruct> GetUpgradeCostForNextLevel(const EquipData &piece) {
 	return IsAtMax(piece) ? std::vector<ItemsStruct>() : EquipTool::GetUpgradeCost(*piece.Config())[piece.Lv];
 }
 
+std::string PriceText(const std::vector<ItemsStruct> &cost) {
+	std::string text;
+	for (const ItemsStruct &item : cost)
+		text += fmt::format("{}<img src='{}' height='120%'/> {}", text.empty() ? "" : "   ",
+							item.Config ? item.Config->Icon : "", item.Num);
+	return text;
+}
+
 }
 
 EquipInfoPresenter::EquipInfoPresenter() {
@@ -74,6 +83,7 @@ void EquipInfoPresenter::OnOpened(const Args &args) {
 		SetCost({});
 	} else if (Piece()) {
 		RefreshEquipDataView();
+		Listen(EventConfig::Upgrade, [this] { RefreshUpgrades(); }); // what the player holds has changed
 	} else {
 		JXLiteLog::LogError("EquipInfo Error");
 		Close();
@@ -96,11 +106,7 @@ void EquipInfoPresenter::RefreshEquipDataView() {
 	const EquipData &piece = *Piece();
 	SetView(*piece.Config(), EquipTool::EquipData2EquipItemShow(piece),
 			piece.IsDressed() ? OnlyTrain : ShowTrainAndEquip);
-	SetCost(GetUpgradeCostForNextLevel(piece));
-	if (IsAtMax(piece))
-		return;
-	for (const char *button : {"btn_upgrade", "btn_onekey_upgrade"})
-		SetGrey(button, !EquipTool::CheckEquipCanUpgrade(piece));
+	RefreshUpgrades();
 }
 
 void EquipInfoPresenter::SetView(const EquipCfg &cfg, const EquipItemShow &show, EEquipInfoBottomBtnState buttons) {
@@ -152,14 +158,25 @@ void EquipInfoPresenter::SetCost(const std::vector<ItemsStruct> &cost) {
 	});
 }
 
+// The list tells the price of one level, "Max out" that of all it would take now.
+void EquipInfoPresenter::RefreshUpgrades() {
+	const EquipData *piece = Piece();
+	if (!piece)
+		return;
+	SetCost(GetUpgradeCostForNextLevel(*piece));
+	const std::vector<ItemsStruct> total = EquipTool::GetUpgradeCostForMaxLevel(*piece->Config(), piece->Lv).cost;
+	SetPage("btn_onekey_upgrade/price", total.empty() ? "none" : "told");
+	SetText("btn_onekey_upgrade/text_total", PriceText(total));
+	if (IsAtMax(*piece))
+		return;
+	for (const char *button : {"btn_upgrade", "btn_onekey_upgrade"})
+		SetGrey(button, !EquipTool::CheckEquipCanUpgrade(*piece));
+}
+
 // Raising it
 
-// What the player holds may have changed since the buttons were drawn.
-bool EquipInfoPresenter::MayPressUpgrade() {
-	if (!Piece())
-		return false;
-	RefreshEquipDataView();
-	return IsAtMax(*Piece()) || !Child("btn_upgrade").IsGrey();
+bool EquipInfoPresenter::MayPressUpgrade() const {
+	return Piece() && (IsAtMax(*Piece()) || !Child("btn_upgrade").IsGrey());
 }
 
 bool EquipInfoPresenter::Upgrade() {

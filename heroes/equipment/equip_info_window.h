@@ -39,8 +39,9 @@ private:
 	void SetView(const EquipCfg &cfg, const EquipItemShow &show, EEquipInfoBottomBtnState buttons);
 	void SetEffects(const EquipCfg &cfg);
 	void SetCost(const std::vector<ItemsStruct> &cost);
+	void RefreshUpgrades();
 
-	bool MayPressUpgrade();
+	bool MayPressUpgrade() const;
 	bool Raise(int levels, const std::vector<ItemsStruct> &cost);
 
 	std::string _uid;

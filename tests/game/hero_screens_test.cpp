@@ -220,16 +220,22 @@ TEST_F(HeroScreensTest, EquipmentRisesAsFarAsAllOfItsCostsAreHeld) {
 	const int gold = Held(GameConfig::Gold);
 	Give(Polish, 5); // one short of the third step
 	Open<EquipInfoPresenter>(Args(EEquipInfoType::Uid, pole.Uid));
+	const Element &total = player.Find("EquipInfoWin/btn_onekey_upgrade/text_total");
+	EXPECT_EQ(total.ShownText(), " 300    3");
 	Tap("EquipInfoWin/btn_onekey_upgrade");
 	EXPECT_EQ(pole.Lv, 3);
+	EXPECT_FALSE(total.IsShown()) << "nothing more can be paid";
 	EXPECT_EQ(EquipTool::GetEquipUpgradeResource(pole.Uid), (std::vector<ItemsStruct>{{100001, 300}, {Polish, 3}}));
 
 	Give(Polish, 50);
+	EXPECT_TRUE(total.IsShown());
+	EXPECT_EQ(total.ShownText(), " 400    3");
 	for (const char *button : {"btn_onekey_upgrade", "btn_onekey_upgrade", "btn_upgrade"})
 		Tap(std::string("EquipInfoWin/") + button);
 	EXPECT_EQ(pole.Lv, 4);
 	EXPECT_EQ(Held(GameConfig::Gold), gold - 700);
 	EXPECT_TRUE(player.Find("EquipInfoWin/text_full").IsShown());
+	EXPECT_FALSE(total.IsShown());
 }
 
 TEST_F(HeroScreensTest, TheTreeOpensAtItsHighestTalentAndKnowsWhatComesBefore) {
