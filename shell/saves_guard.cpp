@@ -110,11 +110,13 @@ engine::Task<> PutCopyAside(const LocalDataManager &saves, std::filesystem::path
 		co_await AskToRetrySaves(folder);
 }
 
-engine::Task<> OfferCopy(const LocalDataManager &saves, std::filesystem::path folder) {
+engine::Task<> OfferCopy(const LocalDataManager &saves, std::filesystem::path folder, bool isWhole) {
 	const SavesNotice notice{"Saves_MissingCopied_Text", folder, "Saves_Continue", "Saves_BeginAnew"};
 	const bool continues = co_await ShowSavesNotice(notice);
 	if (!continues)
 		co_await PutCopyAside(saves, folder);
+	else if (!isWhole)
+		Remember(OthersMayBeLost);
 }
 
 // Another try can't help here.
@@ -156,9 +158,12 @@ engine::Task<> OpenSaves(bool isNewAccount) {
 	LocalDataManager &saves = VadoZavu::DBMgr();
 	const std::string uid = VadoZavu::UID(), key(VadoZavu::ServerDBMgr().DataKey());
 	const std::filesystem::path folder = Game::Current().engine.settings.data / uid;
-	const bool hasCopy = saves.HasCopy(uid, key), areMissing = !isNewAccount && saves.AreMissing(uid);
+	const LocalDataManager::CopyState copy = saves.FindCopy(uid, key);
+	const bool hasCopy = copy != LocalDataManager::CopyState::None;
+	const bool isCopyWhole = copy == LocalDataManager::CopyState::Whole;
+	const bool areMissing = !isNewAccount && saves.AreMissing(uid);
 	if (areMissing && hasCopy)
-		co_await OfferCopy(saves, folder);
+		co_await OfferCopy(saves, folder, isCopyWhole);
 	else if (saves.AreFromTrial(uid))
 		co_await QuitOrGoOn("Saves_Trial_Text", folder, "Saves_BeginAnew");
 	else if (areMissing) // once a new game has begun, the old one can't come back
@@ -171,12 +176,12 @@ engine::Task<> OpenSaves(bool isNewAccount) {
 		else if (!hasCopy)
 			co_await OfferNewBeginning(saves);
 		else if (saves.SetDamagedAside())
-			Remember(FromCopy);
+			Remember(isCopyWhole ? FromCopy : OthersMayBeLost);
 		else
 			co_await AskToRetrySaves(saves.Folder());
 	}
 	if (const auto losses = saves.LostOnOpening()) {
-		Remember(hasCopy ? FromCopy : OthersMayBeLost);
+		Remember(isCopyWhole ? FromCopy : OthersMayBeLost);
 		std::ranges::for_each(*losses, Remember);
 	}
 }

@@ -94,7 +94,7 @@ bool LocalDataManager::InitDB(const std::string &uid, std::string dataKey) {
 std::optional<std::set<std::string>> LocalDataManager::LostOnOpening() const {
 	std::optional<std::set<std::string>> lost = _dbEngine ? _dbEngine->LostOnOpening() : std::nullopt;
 	if (lost)
-		std::erase_if(*lost, [this](const std::string &record) { return _dbEngine->HasTable(record); });
+		std::erase_if(*lost, [this](const std::string &record) { return _restored.contains(record); });
 	return lost;
 }
 
@@ -144,8 +144,9 @@ fs::path LocalDataManager::CopyOf(const std::string &uid) const {
 	return _dataFolder / (uid + std::string(CopyExtension));
 }
 
-bool LocalDataManager::HasCopy(const std::string &uid, const std::string &dataKey) const {
-	return !ReadCopy(uid, dataKey).empty();
+LocalDataManager::CopyState LocalDataManager::FindCopy(const std::string &uid, const std::string &dataKey) const {
+	const Copy copy = ReadCopy(uid, dataKey);
+	return copy.records.empty() ? CopyState::None : copy.isWhole ? CopyState::Whole : CopyState::Damaged;
 }
 
 bool LocalDataManager::SetCopyAside(const std::string &uid) const {
@@ -153,14 +154,26 @@ bool LocalDataManager::SetCopyAside(const std::string &uid) const {
 	return !fs::exists(CopyOf(uid), ignored) || engine::SetAsideAsDamaged(CopyOf(uid));
 }
 
-// The newest row of each record; none unless the copy is this user's.
-std::map<std::string, Database::Row> LocalDataManager::ReadCopy(const std::string &uid,
-																const std::string &dataKey) const {
-	std::map<std::string, Database::Row> newest;
-	for (const auto &[name, text] : engine::ReadDatabaseFile(CopyOf(uid)))
-		newest[name.first] = {name.second, text};
-	const bool isHis = OwnerIn(Decipher(newest[std::string(Main::DBNameConfig::SelfDBName)].text, dataKey)) == uid;
-	return isHis ? newest : decltype(newest)();
+LocalDataManager::Copy LocalDataManager::ReadCopy(const std::string &uid, const std::string &dataKey) const {
+	const engine::DatabaseRemains remains = engine::ReadDatabaseFile(CopyOf(uid));
+	Copy copy{.isWhole = remains.isWhole};
+	for (const auto &[name, text] : remains.rows) { // by ascending version
+		const auto &[record, version] = name;
+		if (record.ends_with(UnreadableSuffix))
+			continue;
+		const Json stored = Decipher(text, dataKey);
+		if (stored.is_null()) {
+			copy.lost[record] = text;
+			continue;
+		}
+		if (record == Main::DBNameConfig::SelfDBName && !OwnerIn(stored).empty() && OwnerIn(stored) != uid)
+			return {};
+		copy.lost.erase(record);
+		copy.records[record] = {version, text};
+	}
+	for (const std::string &record : remains.lost)
+		copy.lost.try_emplace(record);
+	return copy;
 }
 
 bool LocalDataManager::KeepCopy() {
@@ -174,42 +187,62 @@ bool LocalDataManager::KeepCopy() {
 
 // In this order, so that no damage gets into the copy.
 bool LocalDataManager::MendAndCopy() {
-	const std::string uid = _folder.filename();
-	const auto newestVersion = [this](std::string_view record) { return _dbEngine->LastKey(record).value_or(-1); };
-	const auto read = [&](std::string_view record) { return _dbEngine->Read(record, newestVersion(record)); };
-	const std::string owner = OwnerIn(Decipher(read(Main::DBNameConfig::SelfDBName).value_or(""), _dataKey));
+	const std::string uid = _folder.filename(), self(Main::DBNameConfig::SelfDBName);
+	const std::string owner =
+		OwnerIn(Decipher(_dbEngine->Read(self, _dbEngine->LastKey(self).value_or(0)).value_or(""), _dataKey));
 	if (!owner.empty() && owner != uid)
 		return false; // the player is yet to be asked whether he wants them
 
-	std::vector<std::string> restored;
-	Database::Transaction transaction(*_dbEngine);
-	for (const auto &[record, copied] : ReadCopy(uid, _dataKey)) {
-		const std::optional<std::string> row = read(record);
-		const bool isSound = row && !Decipher(*row, _dataKey).is_null();
-		if (row && ((isSound && newestVersion(record) >= copied.key) || Decipher(copied.text, _dataKey).is_null()))
-			continue;
-		if (row && !isSound) {
-			_unreadable[record] = *row;
-			transaction.Remove(record, newestVersion(record));
-		}
-		transaction.Put(record, copied.key, copied.text);
-		restored.push_back(record);
-	}
-	if (!restored.empty()) {
-		KeepUnreadable(transaction);
-		transaction.Commit();
-		_unreadable.clear();
-		engine::LogWarning("These records were damaged or missing and come from the copy: {}",
-						   fmt::join(restored, ", "));
-	}
-	if (_checkDBExists) // otherwise there was nothing to damage
-		std::ranges::for_each(restored, [this](const std::string &record) { onRecordRestored.Send(record); });
+	if (engine::ReadFile(CopyOf(uid)) == _dbEngine->Bytes())
+		return true;
 
-	const std::string bytes = _dbEngine->Bytes();
-	const bool isWritten = engine::ReadFile(CopyOf(uid)) == bytes || engine::WriteFileAtomically(CopyOf(uid), bytes);
+	const Copy copy = ReadCopy(uid, _dataKey);
+	Mend(copy);
+	const bool mayHoldMore = !copy.isWhole || (copy.records.empty() && !copy.lost.empty()); // which support could find
+	const bool isWritten =
+		(!mayHoldMore || SetCopyAside(uid)) && engine::WriteFileAtomically(CopyOf(uid), _dbEngine->Bytes());
 	if (!isWritten)
 		engine::LogWarning("The copy of the saves can't be written");
 	return isWritten;
+}
+
+void LocalDataManager::Mend(const Copy &copy) {
+	std::set<std::string> restored, lost;
+	Database::Transaction transaction(*_dbEngine);
+	for (const auto &[record, copied] : copy.records) {
+		const std::optional<int32_t> version = _dbEngine->LastKey(record);
+		const std::optional<std::string> row = version ? _dbEngine->Read(record, *version) : std::nullopt;
+		const bool isSound = row && !Decipher(*row, _dataKey).is_null();
+		if (isSound && version >= copied.key)
+			continue;
+		if (row && !isSound) {
+			_unreadable[record] = *row;
+			transaction.Remove(record, *version);
+		}
+		transaction.Put(record, copied.key, copied.text);
+		(copy.lost.contains(record) ? lost : restored).insert(record); // an older version's row brings back little
+	}
+	for (const auto &[record, text] : copy.lost)
+		if (!_dbEngine->HasTable(record)) {
+			if (!text.empty())
+				_unreadable.try_emplace(record, text);
+			lost.insert(record);
+		}
+	if (restored.empty() && lost.empty())
+		return;
+
+	KeepUnreadable(transaction);
+	transaction.Commit();
+	_unreadable.clear();
+	if (!restored.empty())
+		engine::LogWarning("These records were damaged or missing and come from the copy: {}",
+						   fmt::join(restored, ", "));
+	if (!lost.empty())
+		engine::LogWarning("These records are damaged in the copy, too: {}", fmt::join(lost, ", "));
+	std::ranges::for_each(lost, [this](const std::string &record) { onRecordLost.Send(record); });
+	if (_checkDBExists) // otherwise there was nothing to damage
+		std::ranges::for_each(restored, [this](const std::string &record) { onRecordRestored.Send(record); });
+	_restored.merge(restored);
 }
 
 // Wiping

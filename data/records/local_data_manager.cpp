@@ -15,7 +15,6 @@ namespace JXLite {
 namespace {
 
 constexpr double SaveIntervalSeconds = 1, LongestWaitSeconds = 5;
-constexpr std::string_view UnreadableSuffix = "_unreadable";
 
 std::optional<std::pair<int, int>> MajorAndMinor(std::string_view version) {
 	const char *end = version.data() + version.size();

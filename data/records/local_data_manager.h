@@ -40,7 +40,8 @@ public:
 	// Beside a user's saves lies a copy of them. Whatever is missing or damaged in the saves comes back from it; then
 	// it is written anew. InitDB does so as well. False when it couldn't be written.
 	bool KeepCopy();
-	bool HasCopy(const std::string &uid, const std::string &dataKey) const;
+	enum class CopyState { None, Damaged, Whole }; // a damaged one still has a part of the records
+	CopyState FindCopy(const std::string &uid, const std::string &dataKey) const;
 	bool SetCopyAside(const std::string &uid) const; // or what it holds would come back
 
 	// The one record of this class: the live one, else the stored one, else a new one. It stays until the game ends.
@@ -98,10 +99,18 @@ private:
 	bool SaveToDisk(const std::function<bool(const DataBlock &)> &isDue);
 	void KeepUnreadable(engine::Database::Transaction &transaction) const;
 	std::string Encipher(std::string_view text) const;
+	static constexpr std::string_view UnreadableSuffix = "_unreadable"; // of the tables that keep damaged rows
 	static Json Decipher(std::string_view row, const std::string &dataKey);
+
+	struct Copy {
+		std::map<std::string, engine::Database::Row> records; // the newest sound row of each
+		std::map<std::string, std::string> lost;			  // the newest row of a record, which can't be read
+		bool isWhole = false;								  // but for the rows' texts
+	};
 	std::filesystem::path CopyOf(const std::string &uid) const;
-	std::map<std::string, engine::Database::Row> ReadCopy(const std::string &uid, const std::string &dataKey) const;
+	Copy ReadCopy(const std::string &uid, const std::string &dataKey) const;
 	bool MendAndCopy();
+	void Mend(const Copy &copy);
 
 	const engine::Clock &_clock;
 	std::filesystem::path _dataFolder, _folder;
@@ -109,6 +118,7 @@ private:
 	std::unique_ptr<engine::Database> _dbEngine;
 	std::vector<std::unique_ptr<DataBlock>> _blocks;
 	std::map<std::string, std::string> _unreadable; // rows by their records' names, until the next write keeps them
+	std::set<std::string> _restored;				// from the copy
 	SaveToServerFlag *_saveServerFlag = nullptr;	// one of the blocks, once the database is open
 	int _failedWrites = 0;
 	bool _isEnabled = false, _checkDBExists = false, _isDamaged = false;

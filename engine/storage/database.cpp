@@ -33,10 +33,7 @@ Connection OpenSound(const std::filesystem::path &file) {
 	Connection connection = sqlite::Open(file, sqlite::Mode::Existing);
 	for (const char *setting : Settings)
 		Run(connection, setting);
-	Statement check(connection, "PRAGMA integrity_check(1)");
-	if (!check.Step() || check.Text(0) != "ok")
-		throw DamagedDatabaseError("the database is damaged: " + check.Text(0));
-	Statement(connection, "SELECT place, key, text FROM rows"); // an emptied file is sound, too
+	sqlite::CheckWhole(connection);
 	if (sqlite3_db_readonly(connection.get(), "main")) {
 		if (::faccessat(AT_FDCWD, file.c_str(), W_OK, AT_EACCESS) == 0)
 			throw DamagedDatabaseError("the database claims to be of a later kind");

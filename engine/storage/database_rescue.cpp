@@ -36,23 +36,37 @@ std::string FirstPage() {
 	return page;
 }
 
+Connection OpenInMemory(std::string &bytes) {
+	Connection connection = sqlite::Open(":memory:", sqlite::Mode::New);
+	const auto size = static_cast<sqlite3_int64>(bytes.size());
+	sqlite::Check(
+		sqlite3_deserialize(connection.get(), "main", reinterpret_cast<unsigned char *>(bytes.data()), size, size, 0),
+		connection.get());
+	return connection;
+}
+
+bool IsWhole(std::string bytes) {
+	try {
+		sqlite::CheckWhole(OpenInMemory(bytes));
+		return true;
+	} catch (const DatabaseError &) {
+		return false;
+	}
+}
+
 // The rows lie in the leaves of a tree, and a leaf can be read as if it were the whole tree. So nothing has to be sound
 // but the leaf itself.
 class Wreck {
 public:
 	using Name = DatabaseRows::key_type;
 
-	explicit Wreck(std::string bytes)
-		: _bytes(std::move(bytes)), _connection(sqlite::Open(":memory:", sqlite::Mode::New)) {
+	explicit Wreck(std::string bytes) : _bytes(std::move(bytes)) {
 		_bytes.resize(std::max(_bytes.size() / PageBytes, size_t{1}) * PageBytes);
 		_bytes.replace(0, PageBytes, FirstPage());
-		const auto size = static_cast<sqlite3_int64>(_bytes.size());
-		sqlite::Check(sqlite3_deserialize(_connection.get(), "main", reinterpret_cast<unsigned char *>(_bytes.data()),
-										  size, size, 0),
-					  _connection.get());
+		_connection = OpenInMemory(_bytes);
 	}
 
-	// All that can be read. `losses` gains the places of those rows of which only the name is left.
+	// All that can be read. `losses` gains the places of whose newest row only the name is left.
 	DatabaseRows ReadRows(std::set<std::string> &losses) {
 		struct Row {
 			Name name;
@@ -80,7 +94,7 @@ public:
 				continue;
 			if (const auto row = byNumber.find(number); row != byNumber.end())
 				rows.emplace(name, row->second.text); // one of its two names is damaged; nobody will ask for that one
-			else
+			else if (const auto newer = rows.upper_bound(name); newer == rows.end() || newer->first.first != name.first)
 				losses.insert(name.first);
 		}
 		return rows;
@@ -135,13 +149,14 @@ void MakeDatabaseFile(const fs::path &file, const DatabaseRows &rows) {
 		throw DatabaseError("the database can't be made: " + error.message());
 }
 
-DatabaseRows ReadDatabaseFile(const fs::path &file) {
+DatabaseRemains ReadDatabaseFile(const fs::path &file) {
+	const std::string bytes = ReadFile(file).value_or("");
+	DatabaseRemains remains{.isWhole = IsWhole(bytes)};
 	try {
-		std::set<std::string> ignored;
-		return Wreck(ReadFile(file).value_or("")).ReadRows(ignored);
+		remains.rows = Wreck(bytes).ReadRows(remains.lost);
 	} catch (const DatabaseError &) {
-		return {};
 	}
+	return remains;
 }
 
 std::set<std::string> RescueDatabaseFile(const fs::path &file) {

@@ -34,6 +34,13 @@ Connection Open(const std::filesystem::path &file, Mode mode) {
 	return connection;
 }
 
+void CheckWhole(const Connection &connection) {
+	Statement check(connection, "PRAGMA integrity_check(1)");
+	if (!check.Step() || check.Text(0) != "ok")
+		throw DamagedDatabaseError("the database is damaged: " + check.Text(0));
+	Statement(connection, "SELECT place, key, text FROM rows"); // an emptied file is sound, too
+}
+
 std::string Bytes(const Connection &connection) {
 	sqlite3_int64 size = 0;
 	const std::unique_ptr<unsigned char, decltype(&sqlite3_free)> bytes(

@@ -51,6 +51,9 @@ template <class... Values> void Run(const Connection &connection, const char *co
 	}
 }
 
+// Throws DamagedDatabaseError unless the file is as it was written, but for what the rows say.
+void CheckWhole(const Connection &connection);
+
 // The file as the connection sees it, byte by byte.
 std::string Bytes(const Connection &connection);
 

@@ -1,5 +1,6 @@
 #include "data/records/local_data_manager.h"
 #include "engine/core/clock.h"
+#include "engine/core/files.h"
 #include "engine/storage/cipher.h"
 #include "engine/storage/database.h"
 #include "tests/support/full_disk.h"
@@ -91,6 +92,13 @@ protected:
 		engine::Database::Transaction transaction(database);
 		transaction.Put(table, key, text);
 		transaction.Commit();
+	}
+	void StoreInCopy(const std::string &uid, const std::string &table, const std::string &text) {
+		const std::filesystem::path copy = folder.Path() / (uid + ".copy"), aside = folder.Path() / "aside";
+		std::filesystem::create_directory(aside);
+		std::filesystem::rename(copy, aside / "data.db");
+		Store("aside", table, 0, text);
+		std::filesystem::rename(aside / "data.db", copy);
 	}
 	static std::string Secret(const std::string &text) { return engine::ToBase64(engine::EncryptAesEcb(text, Key)); }
 };
@@ -235,6 +243,42 @@ TEST_F(LocalDataTest, WhatIsDamagedComesBackFromTheCopyAndIsKept) {
 	ASSERT_TRUE(Start());
 	EXPECT_EQ(saves->Load<Diary>().Days, 7);
 	EXPECT_EQ(saves->Load<Purse>().Coins, 70);
+}
+
+// Whose it is stands in one of its rows, and any of them may be damaged.
+TEST_F(LocalDataTest, ADamagedCopyGivesWhatCanBeReadOfIt) {
+	for (const char *damaged : {"Self_DB", "Story_DB"}) {
+		Play("ann", 7);
+		StoreInCopy("ann", damaged, "no Base64!");
+		std::filesystem::remove_all(folder.Path() / "ann");
+		saves = std::make_unique<LocalDataManager>(clock, folder.Path());
+		std::vector<std::string> lost;
+		saves->onRecordLost.Add([&](const std::string &record) { lost.push_back(record); });
+		ASSERT_TRUE(saves->InitDB("ann", Key));
+		EXPECT_EQ(saves->Load<Purse>().Coins, 70) << damaged;
+		EXPECT_EQ(lost, std::vector<std::string>{damaged});
+	}
+}
+
+TEST_F(LocalDataTest, ACopyOfWhichNothingCountsIsKeptBesideTheNewOne) {
+	Play("ann", 7);
+	const std::filesystem::path copy = folder.Path() / "ann.copy";
+	std::ofstream(copy) << "soot";
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(engine::ReadFile(copy.string() + ".damaged"), "soot");
+	saves.reset();
+	std::filesystem::remove(copy);
+	std::filesystem::create_directory(copy);
+	ASSERT_TRUE(Start());
+	EXPECT_TRUE(std::filesystem::is_directory(copy.string() + ".damaged-2"));
+	saves.reset();
+	std::filesystem::remove_all(folder.Path() / "ann");
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Purse>().Coins, 70);
+
+	ASSERT_TRUE(Start("bob"));
+	ASSERT_TRUE(Start("bob"));
+	EXPECT_FALSE(std::filesystem::exists(folder.Path() / "bob.copy.damaged")) << "it was empty, as his saves are";
 }
 
 TEST_F(LocalDataTest, ACopyFromBeforeAnUpdateIsMigrated) {
