@@ -161,7 +161,7 @@ LocalDataManager::Copy LocalDataManager::ReadCopy(const std::string &uid, const 
 		const auto &[record, version] = name;
 		if (record.ends_with(UnreadableSuffix))
 			continue;
-		const Json stored = Decipher(text, dataKey);
+		const Json stored = Decipher(text, record, dataKey);
 		if (stored.is_null()) {
 			copy.lost[record] = text;
 			continue;
@@ -189,7 +189,7 @@ bool LocalDataManager::KeepCopy() {
 bool LocalDataManager::MendAndCopy() {
 	const std::string uid = _folder.filename(), self(Main::DBNameConfig::SelfDBName);
 	const std::string owner =
-		OwnerIn(Decipher(_dbEngine->Read(self, _dbEngine->LastKey(self).value_or(0)).value_or(""), _dataKey));
+		OwnerIn(Decipher(_dbEngine->Read(self, _dbEngine->LastKey(self).value_or(0)).value_or(""), self, _dataKey));
 	if (!owner.empty() && owner != uid)
 		return false; // the player is yet to be asked whether he wants them
 
@@ -212,7 +212,7 @@ void LocalDataManager::Mend(const Copy &copy) {
 	for (const auto &[record, copied] : copy.records) {
 		const std::optional<int32_t> version = _dbEngine->LastKey(record);
 		const std::optional<std::string> row = version ? _dbEngine->Read(record, *version) : std::nullopt;
-		const bool isSound = row && !Decipher(*row, _dataKey).is_null();
+		const bool isSound = row && !Decipher(*row, record, _dataKey).is_null();
 		if (isSound && version >= copied.key)
 			continue;
 		if (row && !isSound) {

@@ -86,7 +86,7 @@ DataBlock &LocalDataManager::GetData(Maker make) {
 	Json stored;
 	try {
 		if (row) {
-			stored = Decipher(*row, _dataKey);
+			stored = Decipher(*row, block->Name, _dataKey);
 			block->Read(stored);
 		}
 	} catch (const std::exception &error) {
@@ -208,10 +208,14 @@ std::string LocalDataManager::Encipher(std::string_view text) const {
 	return engine::ToBase64(engine::EncryptAesEcb(text, _dataKey));
 }
 
-// Null when the row is damaged.
-Json LocalDataManager::Decipher(std::string_view row, const std::string &dataKey) {
+// Null when the row is damaged, or has got another record's text.
+Json LocalDataManager::Decipher(std::string_view row, std::string_view record, const std::string &dataKey) {
 	try {
-		return Json::parse(engine::DecryptAesEcb(engine::FromBase64(row), dataKey));
+		Json stored = Json::parse(engine::DecryptAesEcb(engine::FromBase64(row), dataKey));
+		const auto name = stored.find("Name");
+		if (name != stored.end() && name->is_string() && *name != record)
+			return nullptr;
+		return stored;
 	} catch (const std::exception &) {
 		return nullptr;
 	}

@@ -100,7 +100,7 @@ private:
 	void KeepUnreadable(engine::Database::Transaction &transaction) const;
 	std::string Encipher(std::string_view text) const;
 	static constexpr std::string_view UnreadableSuffix = "_unreadable"; // of the tables that keep damaged rows
-	static Json Decipher(std::string_view row, const std::string &dataKey);
+	static Json Decipher(std::string_view row, std::string_view record, const std::string &dataKey);
 
 	struct Copy {
 		std::map<std::string, engine::Database::Row> records; // the newest sound row of each

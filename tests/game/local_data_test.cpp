@@ -281,6 +281,24 @@ TEST_F(LocalDataTest, ACopyOfWhichNothingCountsIsKeptBesideTheNewOne) {
 	EXPECT_FALSE(std::filesystem::exists(folder.Path() / "bob.copy.damaged")) << "it was empty, as his saves are";
 }
 
+// As after a flipped bit in a row's number.
+TEST_F(LocalDataTest, AnotherRecordsTextIsDamage) {
+	Play("ann", 7);
+	Store("ann", "Items_DB", 0, Secret(R"({"Name":"Story_DB","Days":7})"));
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Purse>().Coins, 70);
+
+	Store("bob", "Items_DB", 0, Secret(R"({"Name":"Story_DB","Days":7})"));
+	Store("bob", "Story_DB", 0, Secret(R"({"Name":5,"Days":7})"));
+	saves = std::make_unique<LocalDataManager>(clock, folder.Path());
+	std::vector<std::string> lost;
+	saves->onRecordLost.Add([&](const std::string &record) { lost.push_back(record); });
+	ASSERT_TRUE(saves->InitDB("bob", Key));
+	saves->Load<Purse>();
+	EXPECT_EQ(saves->Load<Diary>().Days, 7) << "an odd name isn't another record's";
+	EXPECT_EQ(lost, std::vector<std::string>{"Items_DB"});
+}
+
 TEST_F(LocalDataTest, ACopyFromBeforeAnUpdateIsMigrated) {
 	Play("ann", 2);
 	Store("ann", "Story_DB", 2, "what the update wrote, damaged");
