@@ -52,8 +52,11 @@ std::string OwnerIn(const Json &self) {
 
 bool LocalDataManager::AreMissing(const std::string &uid) const {
 	std::error_code ignored;
-	return !Database::FolderHoldsDatabase(_dataFolder / uid) &&
-		   !Database::FolderHoldsDatabase(_dataFolder / OlderFolder) && !fs::exists(_dataFolder / WipeMark, ignored);
+	const fs::path folder = _dataFolder / uid;
+	const bool isAnythingThere =
+		Database::FolderHoldsDatabase(folder) || (fs::exists(folder, ignored) && !fs::is_directory(folder, ignored));
+	return !isAnythingThere && !Database::FolderHoldsDatabase(_dataFolder / OlderFolder) &&
+		   !fs::exists(_dataFolder / WipeMark, ignored);
 }
 
 bool LocalDataManager::AreFromTrial(const std::string &uid) const {

@@ -30,6 +30,8 @@ constexpr std::array Settings = {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA jour
 								 "PRAGMA synchronous = FULL", "PRAGMA secure_delete = ON"};
 
 Connection OpenSound(const std::filesystem::path &file) {
+	if (std::filesystem::is_directory(file))
+		throw DamagedDatabaseError("a folder lies in the place of the database");
 	Connection connection = sqlite::Open(file, sqlite::Mode::Existing);
 	for (const char *setting : Settings)
 		Run(connection, setting);
@@ -48,6 +50,8 @@ Database::FolderLock::FolderLock(const std::filesystem::path &folder) {
 	std::error_code error;
 	std::filesystem::create_directories(folder, error);
 	_file = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+	if (_file < 0 && errno == ENOTDIR)
+		throw DamagedDatabaseError("a file lies in the place of the database folder");
 	if (_file < 0)
 		throw DatabaseError(
 			fmt::format("the database folder {} can't be opened: {}", folder.string(), std::strerror(errno)));

@@ -299,6 +299,25 @@ TEST_F(LocalDataTest, AnotherRecordsTextIsDamage) {
 	EXPECT_EQ(lost, std::vector<std::string>{"Items_DB"});
 }
 
+TEST_F(LocalDataTest, WhatLiesInThePlaceOfTheSavesIsSetAside) {
+	const std::filesystem::path ann = folder.Path() / "ann";
+	for (const bool isFolder : {true, false}) {
+		Play("ann", 7);
+		saves.reset();
+		std::filesystem::remove_all(isFolder ? ann / "data.db" : ann);
+		if (isFolder)
+			std::filesystem::create_directory(ann / "data.db");
+		else
+			std::ofstream(ann) << "soot";
+		EXPECT_FALSE(Start());
+		EXPECT_FALSE(saves->AreMissing("ann")) << "that has its own notice";
+		ASSERT_TRUE(saves->IsDamaged());
+		ASSERT_TRUE(saves->SetDamagedAside());
+		ASSERT_TRUE(saves->InitDB("ann", Key));
+		EXPECT_EQ(saves->Load<Purse>().Coins, 70);
+	}
+}
+
 TEST_F(LocalDataTest, ACopyFromBeforeAnUpdateIsMigrated) {
 	Play("ann", 2);
 	Store("ann", "Story_DB", 2, "what the update wrote, damaged");
