@@ -105,13 +105,19 @@ bool LocalDataManager::SetDamagedAside() {
 	return _isDamaged && engine::SetAsideAsDamaged(_folder);
 }
 
+bool LocalDataManager::IsKnown(const std::string &uid) const {
+	std::error_code ignored;
+	return fs::exists(_dataFolder / uid, ignored) || fs::exists(CopyOf(uid), ignored);
+}
+
 std::optional<std::string> LocalDataManager::LatestUser() const {
 	std::map<fs::file_time_type, std::string> users;
 	std::error_code ignored;
 	for (const fs::directory_entry &entry : fs::directory_iterator(_dataFolder, ignored)) {
-		const std::string uid = entry.path().filename();
-		if (IsFolderName(uid) && uid != OlderFolder && Database::FolderHoldsDatabase(entry))
-			users[Database::LastWritten(entry)] = uid;
+		const bool isCopy = entry.path().extension() == CopyExtension;
+		const std::string uid = isCopy ? entry.path().stem() : entry.path().filename();
+		if (IsFolderName(uid) && uid != OlderFolder && (isCopy || Database::FolderHoldsDatabase(entry)))
+			users[isCopy ? entry.last_write_time(ignored) : Database::LastWritten(entry)] = uid;
 	}
 	return users.empty() ? std::nullopt : std::optional(users.rbegin()->second);
 }

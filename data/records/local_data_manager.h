@@ -34,7 +34,8 @@ public:
 	bool IsDamaged() const { return _isDamaged; }					// why InitDB has failed: another try won't help
 	bool SetDamagedAside();											// the next InitDB begins anew, or from the copy
 	const std::filesystem::path &Folder() const { return _folder; } // that is open, or couldn't be opened
-	std::optional<std::string> LatestUser() const;					// whose saves were written last
+	bool IsKnown(const std::string &uid) const;						// has saves, or a copy of them
+	std::optional<std::string> LatestUser() const;					// of those, whose were written last
 	void SetAppVer(const std::string &ver);
 
 	// Beside a user's saves lies a copy of them. Whatever is missing or damaged in the saves comes back from it; then

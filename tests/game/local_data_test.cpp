@@ -318,6 +318,14 @@ TEST_F(LocalDataTest, WhatLiesInThePlaceOfTheSavesIsSetAside) {
 	}
 }
 
+TEST_F(LocalDataTest, AUserIsKnownByHisCopy) {
+	Play("ann", 7);
+	saves.reset();
+	std::filesystem::remove_all(folder.Path() / "ann");
+	saves = std::make_unique<LocalDataManager>(clock, folder.Path());
+	EXPECT_EQ(saves->LatestUser(), "ann");
+}
+
 TEST_F(LocalDataTest, ACopyFromBeforeAnUpdateIsMigrated) {
 	Play("ann", 2);
 	Store("ann", "Story_DB", 2, "what the update wrote, damaged");

@@ -28,8 +28,7 @@ engine::Task<std::optional<KeptId>> TryToFind() {
 	const fs::path data = Folder().parent_path();
 	const std::optional<std::string> named = ReadId(FileName);
 	const std::optional<std::string> latest = VadoZavu::DBMgr().LatestUser();
-	std::error_code ignored;
-	if (named && (!latest || fs::exists(data / *named, ignored)))
+	if (named && (!latest || VadoZavu::DBMgr().IsKnown(*named)))
 		co_return KeptId{*named};
 	if (!latest)
 		co_return Replace(std::nullopt);
