@@ -18,8 +18,8 @@ struct Milestone {
 	int level;
 	Keeper keeper;
 };
-constexpr Milestone Pace[] = {
-	{1, {1, 40, 0}}, {8, {6, 110, 11}}, {17, {15, 180, 29}}, {22, {17, 230, 37}}, {32, {23, 330, 52}}};
+constexpr Milestone Pace[] = {{1, {1, 40, 0}},	   {3, {2, 60, 3}},		{8, {6, 86, 11}},
+							  {16, {11, 128, 23}}, {24, {14, 160, 31}}, {32, {17, 200, 41}}};
 
 constexpr int FirstBigTalent = 1001, SmallTalentsToABigOne = 15;
 
