@@ -53,6 +53,7 @@ EquipInfoPresenter::EquipInfoPresenter() {
 	Use("EquipInfoWin", VadoZavu::UIMgr().GetWindow<EquipPresenter>() ? UILayer::PopWin : UILayer::RewardWin);
 	Offer("GetGuideUpgradeBtn", FindHook(*this, "btn_onekey_upgrade"));
 	Offer("OnGuideUpgradeBtnClick", ClickHook(*this, "btn_onekey_upgrade"));
+	Offer("GetGuideSubject", FindHook(*this, "act_main"));
 	Offer("GetGuideEquipBtn", FindHook(*this, "btn_equip"));
 	Offer("OnGuideEquipBtnClick", ClickHook(*this, "btn_equip"));
 }

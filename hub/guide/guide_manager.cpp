@@ -9,6 +9,7 @@
 #include "hub/campaign/main_level_window.h"
 #include "hub/guide/guide_node.h"
 #include "modes/arena/season_manager.h"
+#include "player/equipment/equip_system_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/tools/chapter_tools.h"
 #include "player/tools/world_tools.h"
@@ -20,6 +21,29 @@ using namespace JXLite;
 using namespace Main::GameConfig::Guide;
 
 namespace Main {
+namespace {
+
+constexpr int ClaimStep = 20002, WardrobeStep = 20006, BattleStep = 20005; // after EquipGuideId
+
+// One who wears something has found the wardrobe without help.
+bool OwnsButWearsNothing() {
+	const EquipSystemManager &pieces = EquipSystemManager::Ins();
+	return pieces.GetDressedEquip().empty() && !pieces.GetAllEquips().empty();
+}
+
+// From the first level's box through the wardrobe into the next battle. Whoever left on the way goes on from here.
+int NextOnTheWayToBattle() {
+	const bool owesBox = GuideManager::IsStepOpen(ClaimStep);
+	if (owesBox && MainLevelTool::IsCanGetBoxReward())
+		return EquipGuideId;
+	if (!GuideManager::IsStepOpen(BattleStep))
+		return 0;
+	if (OwnsButWearsNothing())
+		return WardrobeStep;
+	return owesBox ? 0 : BattleStep;
+}
+
+}
 
 bool GuideManager::CheckSystemGuide() {
 	return Game::Current().config.isGuide;
@@ -66,7 +90,9 @@ bool GuideManager::CheckChapter() {
 }
 
 bool GuideManager::CheckEquip() {
-	return IsStepOpen(EquipGuideId) && MainLevelTool::IsCanGetBoxReward() && CheckAndDoGuide(EquipGuideId);
+	const int step = NextOnTheWayToBattle();
+	DoGuide(step);
+	return step != 0;
 }
 
 bool GuideManager::CheckRank() {

@@ -29,7 +29,7 @@ public:
 	bool CheckAndDoGuide(int guideId);
 	bool CheckSimGuide(); // after the hub's greetings, and again after a chapter's card
 	bool CheckChapter();  // the card of the chapter that the campaign has come to
-	bool CheckEquip();	  // leads to a level's box
+	bool CheckEquip();	  // leads to a level's box, what it holds, and the next battle
 
 	void OnCompleteGuide(const GuideConfigCfg &step);
 	void Start(engine::Task<> flow); // it ends with the scene

@@ -29,7 +29,7 @@ constexpr size_t Outside = 0, StaysOpen = 1;				// places in ClickMaskType
 constexpr int SpeechBelow = 1;								// as ArrowDir
 
 // Root units
-constexpr float HoleMargin = 12, HandRoom = 100, PointerRoom = 196;
+constexpr float HoleMargin = 12, HandRoom = 114, PointerRoom = 196;
 constexpr float SpeechDistance = 350, HighestSpeech = 380, SpeechMargin = 64;
 
 double Now() {
@@ -152,6 +152,8 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 		engine::LogError("获取{}的{}为空", _config->GuideWin, _config->GetGuideObjFun);
 		co_return GiveUp();
 	}
+	if (target->IsGrey()) // nothing to pay with, say: the way goes on without it
+		co_return OnCloseView();
 	// It may move, or leave with its window, which lets taps through as soon as it begins to close.
 	const UIManager &windows = VadoZavu::UIMgr();
 	while (target && target->IsShown()) {
@@ -162,7 +164,7 @@ engine::Task<> GuidePresenter::ShowUIMask() {
 			StandAside();
 		else if (!Child("step").IsVisible())
 			Reveal();
-		const engine::Rect hole = HoleAround(*target);
+		const engine::Rect hole = HoleAround(*target).CutTo(Content().RootArea());
 		SetMask(hole);
 		PlaceSpeech(hole, subject ? subject->RootArea() : hole);
 		co_await engine::NextFrame();
@@ -195,7 +197,9 @@ void GuidePresenter::SetMask(const engine::Rect &hole) {
 	frame.SetSize({hole.w, hole.h});
 	frame.SetPosition({hole.x, hole.y});
 	Child<engine::ui::Shade>("bg").SetHole(hole, static_cast<float>(_config->GuideAngle));
-	SetPage("handSide", hole.x + hole.w > Content().Width() - HandRoom && hole.x > Content().Width() / 2);
+	const bool isAtFoot = hole.Bottom() > Content().Height() - HandRoom;
+	const bool isAtRight = hole.x + hole.w > Content().Width() - HandRoom && hole.x > Content().Width() / 2;
+	SetPage("handSide", isAtFoot ? "beside" : isAtRight ? "left" : "right");
 }
 
 // On the arrow's side of the hole. Where it would hide the hole, its pointers or the subject, on the other side, or

@@ -14,6 +14,7 @@
 #include "hub/guide/guide_window.h"
 #include "hub/main_scene.h"
 #include "hub/story/story_window.h"
+#include "player/equipment/equip_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
@@ -201,14 +202,15 @@ TEST_P(KilledInTheGuide, TheNextStartLeadsOnToTheSecondLevel) {
 	player.Start({});
 	EXPECT_TRUE(PlayUntil(
 		[&] { return VadoZavu::DBMgr().Load<LevelData>().CurrentLevel == 2 && IsShown("X_UpgradeSelectWin"); }));
-	for (const int taught : {102, 104, 20001})
+	for (const int taught : {102, 104, 20001, 20005})
 		EXPECT_TRUE(PlayerManager::Ins().CheckGuideComplete(taught)) << taught;
+	EXPECT_FALSE(EquipSystemManager::Ins().GetDressedEquip().empty());
 	EXPECT_EQ(player.Errors(), std::vector<std::string>());
 }
 
 INSTANTIATE_TEST_SUITE_P(Step, KilledInTheGuide,
 						 testing::Values(100, 101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 112, 20001, 20002,
-										 20003, 20004, 20005),
+										 20003, 20004, 20005, 20006, 20007, 20008, 20009, 20010),
 						 testing::PrintToStringParamName());
 
 }
