@@ -1,5 +1,6 @@
 #include "hub/guide/guide_window.h"
 
+#include "battle/windows/x_main_window.h"
 #include "data/event_ids.h"
 #include "data/game_config.h"
 #include "data/tables/task_rows.h"
@@ -98,7 +99,7 @@ void GuidePresenter::Begin(const Args &args) {
 		return Close();
 	}
 	if (static_cast<GuideType>(_config->Type) == GuideType::Map)
-		ShowMapMask() ? Reveal() : OnCloseView();
+		ShowOnField();
 	else
 		StartWhileOpen(ShowUIMask().With(_waits.Token()));
 }
@@ -113,6 +114,10 @@ void GuidePresenter::OnClosed() {
 }
 
 // The target
+
+void GuidePresenter::ShowOnField() {
+	ShowMapMask() ? Reveal() : OnCloseView();
+}
 
 bool GuidePresenter::ShowMapMask() {
 	if (const std::vector<float> &place = _config->GuidePos; place.size() >= 2)
@@ -241,6 +246,7 @@ void GuidePresenter::Reveal() {
 // For what has come to lie above the step's window. Its last tap isn't meant for the step.
 void GuidePresenter::StandAside() {
 	SetVisible("step", false);
+	SetVisible("hand", false);
 	SetVisible("btn_mask", false);
 	_openTime = Now();
 }
@@ -257,10 +263,17 @@ void GuidePresenter::SetHandShow(Vec2 start, Vec2 end) {
 
 // Taps
 
-// The step that teaches aiming lets the press through to the field, so no button hears of it.
+// The step that teaches aiming lets the press through to the field, so no button hears of it. It may also open the
+// pause sheet.
 void GuidePresenter::OnUpdate(float) {
-	const bool teachesAim = _doneCallback && static_cast<GuideType>(_config->Type) == GuideType::Map &&
-							static_cast<OutsideTap>(TapRule(Outside)) == OutsideTap::GoesThrough;
+	if (!_doneCallback || static_cast<GuideType>(_config->Type) != GuideType::Map)
+		return;
+	const UIManager &windows = VadoZavu::UIMgr();
+	if (const auto *field = windows.GetWindow<DOvid::XMainPresenter>(); field && windows.IsAnyBetween(*field, *this))
+		return StandAside();
+	if (!Child("step").IsVisible())
+		return ShowOnField();
+	const bool teachesAim = static_cast<OutsideTap>(TapRule(Outside)) == OutsideTap::GoesThrough;
 	const engine::Input &input = Game::Current().engine.input;
 	if (teachesAim && SecondsOpen() >= GameConfig::Guide::Delay && (input.WentDown() || input.IsDown()))
 		OnCloseView();

@@ -34,6 +34,7 @@ public:
 
 private:
 	void Begin(const JXLite::Args &args);
+	void ShowOnField();
 	bool ShowMapMask();
 	engine::Task<> FollowField();
 	engine::Task<> ShowUIMask();
