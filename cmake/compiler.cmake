@@ -11,7 +11,9 @@ if(MOLD)
 endif()
 
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers "SHELL:-Xclang -fno-pch-timestamp")
-add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=) # checkouts share their objects, so none may name its own
+# Checkouts share their objects, so none names its own. A debugger that runs in the checkout's folder finds the sources.
+file(RELATIVE_PATH build_folder ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR})
+add_compile_options(-ffile-prefix-map=/proc/self/cwd=${build_folder})
 add_compile_options(-Wno-deprecated-declarations) # libstdc++'s own stable_sort uses one
 if(CAROMHOLD_STRICT)
 	add_compile_options(-Werror)
