@@ -6,14 +6,22 @@
 
 #include <csignal>
 
+#include <pwd.h>
+#include <unistd.h>
+
 namespace {
+
+std::filesystem::path HomeFolder() {
+	if (const char *home = SDL_getenv("HOME"); home && *home)
+		return home;
+	const passwd *user = getpwuid(getuid());
+	return user ? user->pw_dir : ".";
+}
 
 // The user's own folder for saves, preferences and downloads.
 std::filesystem::path DataFolder() {
-	const char *given = SDL_getenv("XDG_DATA_HOME"), *home = SDL_getenv("HOME");
-	const std::filesystem::path base =
-		given && *given ? given : std::filesystem::path(home ? home : ".") / ".local/share";
-	return base / "caromhold";
+	const char *given = SDL_getenv("XDG_DATA_HOME");
+	return (given && *given ? std::filesystem::path(given) : HomeFolder() / ".local/share") / "caromhold";
 }
 
 std::filesystem::path AssetsFolder() {
