@@ -231,6 +231,8 @@ void LocalDataManager::Mend(const Copy &copy) {
 		transaction.Put(record, copied.key, copied.text);
 		(copy.lost.contains(record) ? lost : restored).insert(record); // an older version's row brings back little
 	}
+	if (restored.contains(std::string(Main::DBNameConfig::ItemsDBName)))
+		TakeBackBonuses(copy, transaction);
 	for (const auto &[record, text] : copy.lost)
 		if (!_dbEngine->HasTable(record)) {
 			if (!text.empty())
@@ -252,6 +254,15 @@ void LocalDataManager::Mend(const Copy &copy) {
 	if (_checkDBExists) // otherwise there was nothing to damage
 		std::ranges::for_each(restored, [this](const std::string &record) { onRecordRestored.Send(record); });
 	_restored.merge(restored);
+}
+
+// What was bought since the copy was made is handed over again, with the bonus for a first purchase that it had.
+void LocalDataManager::TakeBackBonuses(const Copy &copy, Database::Transaction &transaction) const {
+	const std::string bonuses(Main::DBNameConfig::FirstPayDBName);
+	if (const auto copied = copy.records.find(bonuses); copied != copy.records.end())
+		transaction.Put(bonuses, copied->second.key, copied->second.text);
+	else if (const auto version = _dbEngine->LastKey(bonuses); version && copy.isWhole && !copy.lost.contains(bonuses))
+		transaction.Remove(bonuses, *version);
 }
 
 // Wiping

@@ -112,6 +112,7 @@ private:
 	Copy ReadCopy(const std::string &uid, const std::string &dataKey) const;
 	bool MendAndCopy();
 	void Mend(const Copy &copy);
+	void TakeBackBonuses(const Copy &copy, engine::Database::Transaction &transaction) const;
 
 	const engine::Clock &_clock;
 	std::filesystem::path _dataFolder, _folder;

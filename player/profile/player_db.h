@@ -135,6 +135,8 @@ public:
 	Property<std::optional<std::string>> VersionPreviewRewardVersion{*this, "VersionPreviewRewardVersion"};
 	Property<int> SpeedIndex{*this, "SpeedIndex"};
 
+	Property<std::vector<std::string>> PaidOrders{*this, "PaidOrders"}; // see Order::HasReceipt
+
 	void AddConditionGuideId(int id);
 	bool CheckConditionGuideId(int id) const;
 

@@ -2,11 +2,16 @@
 #include "shop/purchases/replenishment_handler.h"
 
 #include "data/game_config.h"
+#include "data/records/hub/operation_activity_data.h"
+#include "data/records/local_data_manager.h"
+#include "data/records/modes/competitive_data.h"
+#include "data/records/progress/items_data.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "framework/va_dozavu.h"
 #include "modes/arena/arena_season_pass_manager.h"
 #include "modes/chess/chess_vip_window.h"
+#include "player/profile/player_db.h"
 #include "shop/chapter_gift/chapter_achievement_window.h"
 #include "shop/daily_packs/daily_gift_packs.h"
 #include "shop/first_offer/first_recharge_window.h"
@@ -25,33 +30,42 @@ namespace {
 
 using Kind = GameConfig::Purchase::Type; // the column ForPart
 
-// Goods of a kind that has no line here can't be paid for.
-constexpr std::pair<Kind, Delivery> Deliveries[] = {
-	{Kind::FirstRecharge, FirstRechargePresenter::Delivery},
-	{Kind::MonthCard, MonthCardTool::DeliverDiamondCard},
-	{Kind::Fund, FundTools::Delivery},
-	{Kind::PigBank, PiggyBankPresenter::Delivery},
-	{Kind::Shop, ShopOrders::Delivery},
-	{Kind::ActiveSeasonPass, SeasonPass::Delivery},
-	{Kind::PushGiftPack, GiftPackPushPresenter::Delivery},
-	{Kind::SevenEveningsGift, SevenDayGift::Delivery},
-	{Kind::DailyGift, DailyGiftPacks::Delivery},
-	{Kind::EndlessGift, EndlessGift::Delivery},
-	{Kind::PotatoGift, PotatoGiftPresenter::Delivery},
-	{Kind::ChapterAchievement, ChapterAchievementPresenter::Delivery},
-	{Kind::ArenaSeasonPass, ArenaSeasonPassManager::Delivery},
-	{Kind::ADMonthCard, MonthCardTool::DeliverAdCard},
-	{Kind::ChessCard, ChessVipPresenter::Delivery},
-	{Kind::ShopDailyGift, ShopOrders::Delivery},
+template <class Record> Property<std::vector<std::string>> &In() {
+	return JXLite::VadoZavu::DBMgr().Load<Record>().PaidOrders;
+}
+
+// Each with the record in which its goods lie, or the dearest of them. Goods of a kind that has no line here can't be
+// paid for.
+constexpr struct {
+	Kind kind;
+	Delivery deliver;
+	PaidOrders orders;
+} Deliveries[] = {
+	{Kind::FirstRecharge, FirstRechargePresenter::Delivery, In<PlayerDB>},
+	{Kind::MonthCard, MonthCardTool::DeliverDiamondCard, In<PlayerDB>},
+	{Kind::Fund, FundTools::Delivery, In<PlayerDB>},
+	{Kind::PigBank, PiggyBankPresenter::Delivery, In<ItemsData>},
+	{Kind::Shop, ShopOrders::Delivery, In<ItemsData>},
+	{Kind::ActiveSeasonPass, SeasonPass::Delivery, In<ActiveSeasonPassData>},
+	{Kind::PushGiftPack, GiftPackPushPresenter::Delivery, In<ItemsData>},
+	{Kind::SevenEveningsGift, SevenDayGift::Delivery, In<ItemsData>},
+	{Kind::DailyGift, DailyGiftPacks::Delivery, In<ItemsData>},
+	{Kind::EndlessGift, EndlessGift::Delivery, In<ItemsData>},
+	{Kind::PotatoGift, PotatoGiftPresenter::Delivery, In<ItemsData>},
+	{Kind::ChapterAchievement, ChapterAchievementPresenter::Delivery, In<ItemsData>},
+	{Kind::ArenaSeasonPass, ArenaSeasonPassManager::Delivery, In<ArenaSeasonPassData>},
+	{Kind::ADMonthCard, MonthCardTool::DeliverAdCard, In<PlayerDB>},
+	{Kind::ChessCard, ChessVipPresenter::Delivery, In<PlayerDB>},
+	{Kind::ShopDailyGift, ShopOrders::Delivery, In<ItemsData>},
 };
 
 }
 
 void RegisterReplenishmentFunc() {
 	for (const MoneyTemplateCfg &money : JXLite::VadoZavu::TableMgr().GetTable<MoneyTemplateCfg>())
-		for (const auto &[kind, delivery] : Deliveries)
+		for (const auto &[kind, deliver, orders] : Deliveries)
 			if (money.ForPart == static_cast<int>(kind))
-				Register(money.ID, delivery);
+				Register(money.ID, deliver, orders);
 }
 
 }

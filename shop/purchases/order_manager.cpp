@@ -79,6 +79,7 @@ void OrderManager::OnOrderSuccess(const PaidOrder &paid) {
 		order.Price = paid.Price;
 		order.DealTimestamp = CommonTools::GetUtcTimeStamp();
 		order.Status = OrderStatus::Success;
+		order.HasReceipt = true;
 	});
 	if (const auto *level = FindLevel(&PlayerPayLevelCfg::PayRequire, bill.Orders->at(paid.CPOrderId).CfgPrice))
 		SetPayLevel(std::min<int>(level->ID, bill.LevelId));
@@ -95,6 +96,11 @@ void OrderManager::SetStatus(const std::string &orderId, OrderStatus status) {
 bool OrderManager::IsDelivered(const std::string &orderId) const {
 	const auto order = Bill().Orders->find(orderId);
 	return order != Bill().Orders->end() && order->second.Status == OrderStatus::Success;
+}
+
+bool OrderManager::HasReceipt(const std::string &orderId) const {
+	const auto order = Bill().Orders->find(orderId);
+	return order != Bill().Orders->end() && order->second.HasReceipt;
 }
 
 const PlayerPayLevelCfg *OrderManager::GetCurrentPayLevelCfg() const {

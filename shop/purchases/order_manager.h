@@ -26,7 +26,8 @@ public:
 	void OnOrderSuccess(const JXLite::PaidOrder &paid);
 	void OnOrderFailure(const std::string &orderId) { SetStatus(orderId, OrderStatus::Failure); }
 	void OnOrderPending(const std::string &orderId) { SetStatus(orderId, OrderStatus::Pending); }
-	bool IsDelivered(const std::string &orderId) const;
+	bool IsDelivered(const std::string &orderId) const; // though its goods may have been lost since
+	bool HasReceipt(const std::string &orderId) const;
 
 	const PlayerPayLevelCfg *GetCurrentPayLevelCfg() const;
 

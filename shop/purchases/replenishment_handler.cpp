@@ -17,53 +17,76 @@ using namespace JXLite;
 namespace Main::ReplenishmentHandler {
 namespace {
 
-struct Registry : Singleton<Registry> {
-	std::map<int, Delivery> deliveries; // by money template
+struct Kind {
+	Delivery deliver;
+	PaidOrders orders;
 };
 
-bool Deliver(const PaidOrder &order) {
-	std::optional<OrderExtData> good = OrderManager::Ins().GoodsOf(order.CPOrderId); // our own word counts
-	if (!good)
-		good = OrderExtData::FromText(order.ExtData);
-	if (!good)
+struct Registry : Singleton<Registry> {
+	std::map<int, Kind> kinds; // by money template
+};
+
+std::optional<OrderExtData> GoodsOf(const PaidOrder &order) {
+	const std::optional<OrderExtData> good = OrderManager::Ins().GoodsOf(order.CPOrderId); // our own word counts
+	return good ? good : OrderExtData::FromText(order.ExtData);
+}
+
+bool HasGoods(const PaidOrder &order, const std::optional<OrderExtData> &good) {
+	const OrderManager &ledger = OrderManager::Ins();
+	if (good && CanDeliver(good->FuncId)) {
+		const std::vector<std::string> &receipts = Registry::Ins().kinds.at(good->FuncId).orders();
+		if (std::ranges::count(receipts, order.CPOrderId) > 0)
+			return true;
+		if (ledger.HasReceipt(order.CPOrderId))
+			return false;
+	}
+	return ledger.IsDelivered(order.CPOrderId);
+}
+
+bool Deliver(const PaidOrder &order, const OrderExtData &good) {
+	Debugger::Log(LogKey::DEV3, "调用Invoke方法 funcId : ", good.FuncId);
+	if (!CanDeliver(good.FuncId))
 		return false;
-	Debugger::Log(LogKey::DEV3, "调用Invoke方法 funcId : ", good->FuncId);
-	if (!CanDeliver(good->FuncId))
-		return false;
-	Debugger::Log(LogKey::DEV3, "调用补单发货方法 funcId : ", good->FuncId);
-	if (!Registry::Ins().deliveries.at(good->FuncId)(*good))
+	Debugger::Log(LogKey::DEV3, "调用补单发货方法 funcId : ", good.FuncId);
+	const Kind &kind = Registry::Ins().kinds.at(good.FuncId);
+	if (!kind.deliver(good))
 		return false;
 
-	OrderManager::Ins().Adopt(order.CPOrderId, *good);
+	kind.orders().Edit([&](auto &receipts) { receipts.push_back(order.CPOrderId); });
+	const bool wasCounted = OrderManager::Ins().IsDelivered(order.CPOrderId);
+	OrderManager::Ins().Adopt(order.CPOrderId, good);
 	OrderManager::Ins().OnOrderSuccess(order);
-	TAUtils::TrackRechargeOrderShipped(order, good->FuncId);
-	FBSDK::LogPurchase(order.Price, order.Currency, 1, good->FuncId);
-	PayTool::BroadcastPayAmount(good->FuncId);
+	TAUtils::TrackRechargeOrderShipped(order, good.FuncId);
+	if (wasCounted) // the goods were lost, and have come again
+		return true;
+	FBSDK::LogPurchase(order.Price, order.Currency, 1, good.FuncId);
+	PayTool::BroadcastPayAmount(good.FuncId);
 	return true;
 }
 
 }
 
-void Register(int moneyTemplateId, Delivery delivery) {
+void Register(int moneyTemplateId, Delivery delivery, PaidOrders orders) {
 	LogRoutine("注册 funcId : ", moneyTemplateId);
-	if (!Registry::Ins().deliveries.emplace(moneyTemplateId, delivery).second)
+	if (!Registry::Ins().kinds.emplace(moneyTemplateId, Kind{delivery, orders}).second)
 		JXLiteLog::LogError("Goods ", moneyTemplateId, " have their delivery already");
 }
 
 void UnRegister(int moneyTemplateId) {
-	Registry::Ins().deliveries.erase(moneyTemplateId);
+	Registry::Ins().kinds.erase(moneyTemplateId);
 }
 
 void Clear() {
-	Registry::Ins().deliveries.clear();
+	Registry::Ins().kinds.clear();
 }
 
 bool CanDeliver(int moneyTemplateId) {
-	return Registry::Ins().deliveries.contains(moneyTemplateId);
+	return Registry::Ins().kinds.contains(moneyTemplateId);
 }
 
 bool Invoke(const PaidOrder &order) {
-	if (!OrderManager::Ins().IsDelivered(order.CPOrderId) && !Deliver(order)) {
+	const std::optional<OrderExtData> good = GoodsOf(order);
+	if (!HasGoods(order, good) && !(good && Deliver(order, *good))) {
 		JXLiteLog::LogError("Order ", order.CPOrderId, " can't be delivered: ", order.ExtData);
 		return false;
 	}

@@ -7,6 +7,7 @@
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/core/files.h"
+#include "engine/storage/database.h"
 #include "framework/va_dozavu.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -145,6 +146,38 @@ TEST_F(Deliveries, OutlastSavesThatAreDamagedAfterACrash) {
 	Start("pay");
 	EXPECT_EQ(Held<GameConfig::Diamond>(), before + 160);
 	EXPECT_EQ(Shipped(), 0);
+}
+
+// The copy is older than the saves if the game ended, or the disk was full, before it was written.
+TEST_F(Deliveries, ArriveOnceThoughARecordComesFromACopyThatIsOlder) {
+	OpenThePasses();
+	const auto folder = player.DataFolder() / VadoZavu::UID();
+	for (const auto &[name, recordOfTheGoods] :
+		 {std::pair{"Diamonds", "Items_DB"}, {"DiamondCard", "PlayerDB"}, {"ArenaLevels", "ArenaSeasonPass_DB"}})
+		for (const char *damaged : {"Items_DB", "PlayerDB", "ArenaSeasonPass_DB", "Bill_DB"}) {
+			SCOPED_TRACE(fmt::format("{}, {} damaged", name, damaged));
+			player.Stop();
+			Start("unconfirmed");
+			const Goods &goods = *std::ranges::find(AllGoods, std::string_view(name), &Goods::name);
+			const int64_t before = goods.count();
+			const std::string copy = engine::ReadFile(folder.string() + ".copy").value();
+			PayTool::Pay({goods.price, goods.order});
+			player.Wait(0.5);
+			const int64_t paid = goods.count();
+			EXPECT_GT(paid, before);
+			player.Kill();
+			engine::WriteFileAtomically(folder.string() + ".copy", copy);
+			{
+				engine::Database saves(folder);
+				engine::Database::Transaction transaction(saves);
+				transaction.Put(damaged, saves.LastKey(damaged).value(), "soot");
+				transaction.Commit();
+			}
+
+			Start("pay");
+			EXPECT_EQ(goods.count(), paid) << "with the bonus for a first purchase";
+			EXPECT_EQ(Shipped(), std::string_view(damaged) == recordOfTheGoods ? 1 : 0);
+		}
 }
 
 TEST_F(Deliveries, BringWhatWasPaidForWhateverTheStoreSaysOfIt) {

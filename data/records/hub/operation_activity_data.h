@@ -40,6 +40,7 @@ public:
 	Property<int> SeasonCurLv{*this, "SeasonCurLv", 1};
 	Property<std::vector<int>> AllBuy{*this, "AllBuy"};										   // tiers
 	Property<OrderedMap<int, std::vector<int>>> AllReceiveRewards{*this, "AllReceiveRewards"}; // tiers, by level
+	Property<std::vector<std::string>> PaidOrders{*this, "PaidOrders"};						   // see Order::HasReceipt
 
 	void OnActivityOpen(EActivityType type, int activeCfgId) override;
 	void OnActivityClose(EActivityType type, int activeCfgId) override;

@@ -49,6 +49,7 @@ public:
 	Property<int> SeasonFull{*this, "SeasonFull"};		// 1 at the last level, with the experience for one more
 	Property<std::vector<int>> AllBuy{*this, "AllBuy"}; // tiers
 	Property<OrderedMap<int, std::vector<int>>> AllReceiveRewards{*this, "AllReceiveRewards"}; // tiers, by level
+	Property<std::vector<std::string>> PaidOrders{*this, "PaidOrders"};						   // see Order::HasReceipt
 
 	// Puts the pass aside for another season's, or for NoSeason.
 	void CheckSeasonUpdate(int curSeasonId);

@@ -26,7 +26,8 @@ public:
 	ItemsData();
 
 	Property<OrderedMap<int, int64_t>> ItemsDic{*this, "ItemsDic"};
-	Property<int> EncryptFlag{*this, "EncryptFlag"}; // 1 once the counts are scaled
+	Property<int> EncryptFlag{*this, "EncryptFlag"};					// 1 once the counts are scaled
+	Property<std::vector<std::string>> PaidOrders{*this, "PaidOrders"}; // see Order::HasReceipt
 
 	void ConvertItemsDic(); // scales plain counts, once; before anything else is asked of a record
 

@@ -18,10 +18,13 @@ struct Order {
 	double CfgPrice = 0; // as the table has it
 	OrderStatus Status = OrderStatus::Waiting;
 	std::string Goods; // an OrderExtData; empty in older orders
+	// Once it is delivered, the record in which its goods lie has its id among its PaidOrders. If that record is lost
+	// or comes from an older copy, goods and id go together, and the order is delivered again. False in older orders.
+	bool HasReceipt = false;
 };
 BOOST_DESCRIBE_STRUCT(Order, (),
 					  (OrderId, SDKOrderId, GOrderId, MoneyCfgId, CreateTimestamp, DealTimestamp, Price, Currency,
-					   CfgPrice, Status, Goods))
+					   CfgPrice, Status, Goods, HasReceipt))
 
 // The ledger of all orders ever made, and the pay level that follows from them.
 class BillData : public DataBlock {
