@@ -12,10 +12,11 @@
 
 namespace Main::CityCountdowns {
 
+// Like the windows of the activities, without the second that has begun.
 std::optional<int64_t> CountdownOfGroup(int groupId) {
 	const OperationActivityManager &activities = OperationActivityManager::Ins();
 	const ActivityShow *group = activities.GetActivityWithGroupId(groupId);
-	return group && group->IsShowCount ? std::optional(activities.GetRemainTimeWithGroupId(groupId)) : std::nullopt;
+	return group && group->IsShowCount ? std::optional(activities.GetRemainTimeWithGroupId(groupId) - 1) : std::nullopt;
 }
 
 int64_t GetSevenResidueTime() {

@@ -67,7 +67,7 @@ void ActiveSumPresenter::OnOpened(const Args &) {
 
 void ActiveSumPresenter::OnSecond() {
 	const int left = Activities::Ins().GetRemainTimeWithGroupId(_group.GroupId);
-	SetText("text_time", left < 1 ? "" : CommonTools::GetRemainFormatTime(left));
+	SetText("text_time", left < 1 ? "" : CommonTools::GetRemainFormatTime(left - 1));
 }
 
 void ActiveSumPresenter::RefreshView() {

@@ -16,6 +16,7 @@ public:
 	void OnClosed() override { OperationActivityManager::Ins().CloseAllWindowWithGroupId(_groupId); }
 
 	void RefreshView();
+	EActivityType Shown() const { return _curType; }
 
 private:
 	void OnClickItem(EActivityType type);

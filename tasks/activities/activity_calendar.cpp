@@ -14,8 +14,6 @@
 #include "player/time/time_tools.h"
 #include "player/tools/number_tools.h"
 #include "services/analytics/change_reasons.h"
-#include "tasks/activities/active_sum_window.h"
-#include "tasks/activities/active_tag_window.h"
 #include "tasks/season_pass/season_pass.h"
 #include "ui/ui_manager.h"
 
@@ -69,7 +67,6 @@ void OperationActivityManager::EnterScene(BaseScene *scene) {
 	if (!IsHub(scene))
 		return;
 	UpdateAllOperationActivites();
-	OnTick(1); // this second has begun
 	VadoZavu::EventMgr().AddListener(EventConfig::OnResourceChange, *this, &OperationActivityManager::OnResourceChange);
 	VadoZavu::EventMgr().AddListener(EventConfig::OnTaskRedPointEvent, *this,
 									 &OperationActivityManager::OnTaskProgressChange);
@@ -113,12 +110,13 @@ void OperationActivityManager::UpdateAllOperationActivites() {
 	SeasonPass::RefreshSeasonExp(); // flames may have been gathered before it opened
 }
 
-// An activity whose row has left the table has ended, too.
+// With their windows. An activity whose row has left the table has ended, too.
 void OperationActivityManager::CloseEnded() {
 	for (const auto &[kind, entry] : OrderedMap<int, ActivityData>(*Entries())) {
 		const ActiveCenterCfg *row = Calendar().Find(entry.ActivityId);
 		if (int64_t end = 0; row && (row->Time.empty() || CalActivityLoop(*row, end)))
 			continue;
+		CloseWindowsOf(EActivityType{kind});
 		Entries().Edit([gone = kind](auto &entries) { entries.erase(gone); });
 		if (IOperationActivityLife *life = LifeOf(EActivityType{kind}))
 			life->OnActivityClose(EActivityType{kind}, entry.ActivityId);
@@ -170,32 +168,27 @@ void OperationActivityManager::SetActivityShow(const ActiveCenterCfg &row) {
 void OperationActivityManager::OnUpdate() {
 	const int64_t now = CommonTools::GetUtcTimeStamp();
 	const int64_t passed = now - std::exchange(_countedUntil, now);
-	if (passed < -SecondsPerMinute && IsHub(VadoZavu::SceneMgr().CurScene()))
-		OnClockTurnedBack();
-	else if (passed != 0)
-		OnTick(SaturateToInt(passed));
+	const bool isTurnedBack = passed < -SecondsPerMinute; // a machine's clock that was ahead has been set right
+	const bool hasEnded = OnTick(SaturateToInt(passed));
+	if ((hasEnded || isTurnedBack) && IsHub(VadoZavu::SceneMgr().CurScene()))
+		TurnPage();
 }
 
-// The machine's clock was ahead, and has been set right. Nobody shall buy anything for an edition of a later date.
-void OperationActivityManager::OnClockTurnedBack() {
-	VadoZavu::UIMgr().HideWindow<ActiveTagPresenter>();
-	VadoZavu::UIMgr().HideWindow<ActiveSumPresenter>();
-	for (const ActivityShow &group : _groups)
-		CloseAllWindowWithGroupId(group.GroupId);
-	UpdateAllOperationActivites();
-	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>(); city && city->GetIsLoadDone())
-		city->RefreshAllBtn();
-}
-
-// The city reads the times for its countdowns; it only has to be told when a button goes.
-void OperationActivityManager::OnTick(int passedSeconds) {
-	const auto runs = [this](const ActivityShow &group) { return GetRemainTimeWithGroupId(group.GroupId) > 0; };
-	const auto runningBefore = std::ranges::count_if(_groups, runs);
-	for (auto &[type, seconds] : _activityRemainTime)
+bool OperationActivityManager::OnTick(int passedSeconds) {
+	bool hasEnded = false;
+	for (auto &[type, seconds] : _activityRemainTime) {
+		const bool ran = seconds > 0;
 		seconds = SaturatingAdd(seconds, -passedSeconds);
+		hasEnded |= ran && seconds <= 0;
+	}
+	return hasEnded;
+}
 
-	auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>();
-	if (city && city->GetIsLoadDone() && std::ranges::count_if(_groups, runs) != runningBefore)
+// Under the open hub. Nobody shall buy anything for another edition than the one that runs, or gather flames for it.
+void OperationActivityManager::TurnPage() {
+	UpdateAllOperationActivites();
+	RefreshGroupWindows();
+	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>(); city && city->GetIsLoadDone())
 		city->RefreshAllBtn();
 }
 

@@ -107,16 +107,26 @@ BtnState OperationActivityManager::GetGroupBtnState(int groupId) const {
 void OperationActivityManager::RefreshReddotWithType(EActivityType type) {
 	if (!IsActivityOpen(type))
 		return;
-	UIManager &windows = VadoZavu::UIMgr();
-	if (auto *city = windows.GetWindow<CityPresenter>())
+	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
 		city->RefreshActiveShowState(GetSystemName(GetGroupIdWithType(type)));
-	if (auto *tabs = windows.GetWindow<ActiveTagPresenter>())
-		tabs->RefreshView();
-	if (auto *summary = windows.GetWindow<ActiveSumPresenter>())
-		summary->RefreshView();
+	RefreshGroupWindows();
 }
 
 // Windows
+
+void OperationActivityManager::RefreshGroupWindows() {
+	if (auto *tabs = VadoZavu::UIMgr().GetWindow<ActiveTagPresenter>())
+		tabs->RefreshView();
+	if (auto *summary = VadoZavu::UIMgr().GetWindow<ActiveSumPresenter>())
+		summary->RefreshView();
+}
+
+// The strip of tabs lies over the window that it shows, and goes with it.
+void OperationActivityManager::CloseWindowsOf(EActivityType type) {
+	HideWindowOf(type);
+	if (auto *tabs = VadoZavu::UIMgr().GetWindow<ActiveTagPresenter>(); tabs && tabs->Shown() == type)
+		tabs->Close();
+}
 
 void OperationActivityManager::OnClickActivityGroup(int groupId) {
 	const ActivityShow *group = GetActivityWithGroupId(groupId);

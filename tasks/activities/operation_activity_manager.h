@@ -31,9 +31,8 @@ struct ActivityInfo {
 	std::string RuleDes;
 };
 
-// Keeps the calendar of timed activities. Which of them run is decided at each entry into the hub, and when the clock
-// goes back under it, but at no other time: one whose time runs out loses its button at once, but is only closed, and
-// its leftovers taken, at the next entry.
+// Keeps the calendar of timed activities. Which of them run is decided at each entry into the hub and, under it, when
+// one's time runs out or the clock goes back. One that ends during a battle is closed at the next entry.
 class OperationActivityManager : public BaseManager<OperationActivityManager> {
 public:
 	using BtnState = SystemDefine::BtnState;
@@ -45,6 +44,8 @@ public:
 	void EnterScene(JXLite::BaseScene *scene) override;
 	void ExitScene(JXLite::BaseScene *scene) override;
 	void OnUpdate() override;
+	// Before the new day's tasks are set: what they pay is for the next pass.
+	void OnDailyChange() override { OnUpdate(); }
 	void UpdateAllOperationActivites();
 
 	// Kinds. One that doesn't run answers 0 or nothing.
@@ -84,8 +85,10 @@ private:
 	void CloseEnded();
 	void Open(const ActiveCenterCfg &row, int64_t end);
 	void SetActivityShow(const ActiveCenterCfg &row);
-	void OnTick(int passedSeconds);
-	void OnClockTurnedBack();
+	bool OnTick(int passedSeconds); // whether the time of one ran out
+	void TurnPage();
+	static void CloseWindowsOf(EActivityType type);
+	static void RefreshGroupWindows();
 	void OnResourceChange();
 	void OnTaskProgressChange() { RefreshReddotWithType(EActivityType::ActiveTask); }
 

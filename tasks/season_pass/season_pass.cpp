@@ -135,7 +135,7 @@ bool CheckSeasonBuy(Track track) {
 	return Ledger().Owns(track);
 }
 
-// The pass itself stays until the next visit to the hub. One without an end has the time 0.
+// One that ends during a battle stays until the next visit to the hub. One without an end has the time 0.
 bool IsOnSale(Track track) {
 	const OperationActivityManager &activities = OperationActivityManager::Ins();
 	const int64_t end = activities.GetActivityEndTime(Kind);

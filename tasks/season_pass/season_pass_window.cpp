@@ -87,7 +87,6 @@ void ActiveSeasonPassPresenter::OnOpened(const Args &) {
 void ActiveSeasonPassPresenter::OnSecond() {
 	const std::string left = ActivityWindow::TimeLeft(EActivityType::SeasonPass);
 	SetText("text_time", left.empty() ? Tr("Tips_times_out_1") : Tr("Common_Left_Time") + left);
-	RefreshTracks(); // the month may end under the open window
 }
 
 // The first that has something to claim, or else where the player stands.
@@ -111,9 +110,9 @@ void ActiveSeasonPassPresenter::RefreshView() {
 	RefreshTracks();
 	const SeasonPassCfg *row = RowOfLevel(Level());
 	const bool hasNeed = row && row->Need.size() > 1;
-	const int needExp = hasNeed ? row->Need[1] : 0,
-			  curExp = hasNeed ? SimDataManager::Ins().GetResItemNum(row->Need[0]) : 0;
-	SetBar("probar", std::min(curExp, needExp), std::max(needExp, 1));
+	const int needExp = hasNeed ? row->Need[1] : 0;
+	const int curExp = hasNeed ? std::min(SimDataManager::Ins().GetResItemNum(row->Need[0]), needExp) : 0;
+	SetBar("probar", curExp, std::max(needExp, 1));
 	SetText("text_value", fmt::format("{}/{}", curExp, needExp));
 	SetText("text_lv", std::to_string(Level()));
 	SetGrey("btn_getAll", !CheckReceiveReward());

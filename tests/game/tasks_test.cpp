@@ -9,13 +9,16 @@
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
 #include "services/payments/order_ext_data.h"
-#include "tasks/activities/operation_activity_manager.h"
+#include "tasks/activities/active_tag_window.h"
 #include "tasks/endless_gift/endless_gift.h"
+#include "tasks/endless_gift/endless_gift_window.h"
 #include "tasks/rules/task_manager.h"
 #include "tasks/season_pass/season_pass.h"
+#include "tasks/season_pass/season_pass_window.h"
 #include "tasks/seven_evenings/seven_day_gift.h"
 #include "tasks/seven_evenings/seven_day_window.h"
 #include "tests/support/own_tables.h"
+#include "ui/ui_manager.h"
 
 using namespace JXLite;
 using namespace Main;
@@ -207,6 +210,34 @@ TEST_F(Activities, OneWhoseRowIsGoneMakesWayAndASeasonWithoutRowsStandsStill) {
 	SimDataManager::Ins().ChangeResItemNum(104002, 500, "test");
 	SeasonPass::RefreshSeasonExp();
 	EXPECT_EQ(SeasonPass::Level(), 1);
+}
+
+TEST_F(Activities, OneThatEndsUnderTheHubTakesOnlyItsOwnWindowAlong) {
+	constexpr int64_t newYear = 2524608000; // 2050-01-01 UTC: the pass ends, the chain goes on
+	const auto isOpen = []<class Presenter>(std::type_identity<Presenter>) {
+		return VadoZavu::UIMgr().GetWindow<Presenter>() != nullptr;
+	};
+	constexpr std::type_identity<ActiveSeasonPassPresenter> pass;
+	constexpr std::type_identity<EndlessGiftPresenter> chain;
+	constexpr std::type_identity<ActiveTagPresenter> tabs;
+	for (const bool isPassShown : {true, false}) {
+		UseTable("ActiveCenter",
+				 "ID^ActiveName^ActiveIcon^ActiveUI^ActiveType^Time^Duration^RoundID^Position^GroupPara",
+				 {"1^Pack_Chain^icon-lamp^EndlessGift^1002^204912010800^62^301^1^7;2;icon-pass;Events_Title;ActiveTag",
+				  fmt::format("2^Pass_Name^icon-pass^ActiveSeasonPass^1003^204912010800^31^1^1^7;{};icon-pass",
+							  isPassShown ? 1 : 3)});
+		player.SetWallTime(newYear - 20);
+		player.Start({});
+		player.Wait(3);
+		OperationActivityManager::Ins().OnClickActivityGroup(7);
+		player.Wait(1);
+		EXPECT_EQ(isOpen(pass), isPassShown);
+		EXPECT_EQ(isOpen(chain), !isPassShown);
+		player.Wait(20);
+		EXPECT_FALSE(isOpen(pass));
+		EXPECT_EQ(isOpen(chain), !isPassShown);
+		EXPECT_EQ(isOpen(tabs), !isPassShown);
+	}
 }
 
 TEST_F(Activities, OneBeginsAtItsDateOrSoManyDaysAfterTheFirst) {
