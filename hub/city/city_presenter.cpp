@@ -17,6 +17,7 @@
 #include "player/profile/rank_tool.h"
 #include "player/time/time_tools.h"
 #include "player/unlock/system_unlock_manager.h"
+#include "shop/daily_packs/daily_gift_packs.h"
 #include "shop/push_packs/gift_pack_push_manager.h"
 #include "tasks/activities/operation_activity_manager.h"
 #include "tasks/rules/task_manager.h"
@@ -79,6 +80,7 @@ void CityPresenter::OnOpened(const Args &) {
 
 void CityPresenter::OnSecond() {
 	GiftPackPushManager::Ins().EndExpiredPacks();
+	DailyGiftPacks::UpdateRefreshTime(); // at another hour than the city's own midnight
 	for (const ECityListType type : AllLists)
 		if (std::ranges::any_of(_lists[type], HasRunOut))
 			RefreshListBtnShow(type);

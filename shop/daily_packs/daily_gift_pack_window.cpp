@@ -50,8 +50,7 @@ void DailyGiftPackPresenter::OnCreated() {
 }
 
 void DailyGiftPackPresenter::OnSecond() {
-	if (DailyGiftPacks::UpdateRefreshTime())
-		RefreshView();
+	DailyGiftPacks::UpdateRefreshTime();
 	const int64_t before = std::exchange(_monthLeft, DailyGiftPacks::UpdateRewardProgress());
 	if (_monthLeft > before) // a new month
 		RefreshRewardProgressView();

@@ -17,13 +17,14 @@ public:
 	void OnPaySuccess(const OrderExtData &) override { RefreshView(); }
 	void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool isVip) override;
 
+	void RefreshView();
+
 private:
 	void OnTagChanged(size_t tab);
 	void OnClickGift(const ShopGiftPackCfg &pack);
 	void FreeDailyGift(const ShopGiftPackCfg &pack);
 	void OnStageRewardClick(int index, int rewardId);
 
-	void RefreshView();
 	void SetGifts();
 	void RefreshRewardProgressView();
 

@@ -1,18 +1,21 @@
 #include "shop/daily_packs/daily_gift_packs.h"
 
+#include "data/player_system_unlock.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/purchases/gift_pack_data.h"
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
-#include "framework/va_dozavu.h"
+#include "hub/city/city_presenter.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_tools.h"
 #include "services/analytics/change_reasons.h"
 #include "services/payments/order_ext_data.h"
+#include "shop/daily_packs/daily_gift_pack_window.h"
 #include "shop/fund/fund_tools.h"
 #include "shop/gift_packs/gift_pack_tool.h"
 #include "shop/gift_packs/pack_sale.h"
 #include "shop/offers/offer_tools.h"
+#include "ui/ui_manager.h"
 
 #include <algorithm>
 
@@ -82,7 +85,7 @@ int64_t GetNextMonthZeroTimestamp(int64_t timestamp) {
 
 // The packs
 
-bool UpdateRefreshTime() {
+void UpdateRefreshTime() {
 	PlayerDB &profile = PlayerManager::Ins().PlayerData;
 	const int64_t now = CommonTools::GetUtcTimeStamp();
 	bool isRestocked = false;
@@ -100,7 +103,11 @@ bool UpdateRefreshTime() {
 		Saved().SetRefreshTimestamp(id, now);
 		isRestocked = true;
 	}
-	return isRestocked;
+	if (!isRestocked)
+		return;
+	CityPresenter::RefreshButton(SystemDefine::PlayerSystemUnlock::DailyGiftPack);
+	if (auto *window = VadoZavu::UIMgr().GetWindow<DailyGiftPackPresenter>())
+		window->RefreshView();
 }
 
 int64_t GetPartRemainTime(DailyGiftPackType part) {

@@ -24,7 +24,7 @@ int64_t GetNextMondayZeroTimestamp(int64_t timestamp);
 int64_t GetNextMonthZeroTimestamp(int64_t timestamp);
 
 // The packs
-bool UpdateRefreshTime(); // restocks the parts whose boundary lies behind; whether there were any
+void UpdateRefreshTime();						   // restocks the parts whose boundary lies behind, and shows it
 int64_t GetPartRemainTime(DailyGiftPackType part); // seconds; 0 while it waits to be restocked
 std::vector<GiftStruct> GetGifts(DailyGiftPackType part);
 bool IsFree(const ShopGiftPackCfg &pack); // or for an advert

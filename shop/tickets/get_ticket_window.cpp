@@ -1,5 +1,6 @@
 #include "shop/tickets/get_ticket_window.h"
 
+#include "data/event_ids.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -46,6 +47,11 @@ void GetTicketPresenter::OnCreated() {
 
 void GetTicketPresenter::OnOpened(const Args &args) {
 	_callback = args.Get<std::function<void()>>(1);
+	Listen(EventConfig::DailyChange, [this] { Refresh(); });
+	Refresh();
+}
+
+void GetTicketPresenter::Refresh() {
 	SetText("title_quantity", fmt::format("x{}", FewTickets));
 	SetText("title_quantity_ad", fmt::format("x{}", ManyTickets));
 	SetTitle("btn_buy2", std::to_string(PriceOf(FewTickets)));

@@ -19,6 +19,7 @@ public:
 	void OnRewardedVideoAdRewarded(const std::string &, const std::string &, int, bool) override;
 
 private:
+	void Refresh();
 	void Buy(int tickets, Property<int> &boughtToday);
 	void OnAdClick();
 	void TopUp(int tickets, Property<int> &boughtToday, std::string_view reason);

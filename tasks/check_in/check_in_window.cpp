@@ -1,5 +1,6 @@
 #include "tasks/check_in/check_in_window.h"
 
+#include "data/event_ids.h"
 #include "data/player_system_unlock.h"
 #include "player/language/language_manager.h"
 #include "player/rewards/reward_display.h"
@@ -26,6 +27,11 @@ void CheckInPresenter::OnCreated() {
 }
 
 void CheckInPresenter::OnOpened(const Args &) {
+	Listen(EventConfig::DailyChange, [this] { Refresh(); });
+	Refresh();
+}
+
+void CheckInPresenter::Refresh() {
 	_datas = WatchBook::GetDays();
 	if (_datas.empty())
 		return;
@@ -57,7 +63,7 @@ void CheckInPresenter::FillDay(Pane card, size_t day) {
 	});
 }
 
-// A day that has begun since the window opened has no card yet, and must not be signed away for nothing.
+// A day that has no card here, as when the clock was set right, must not be signed away for nothing.
 void CheckInPresenter::OnClickCheckIn() {
 	const auto today = std::ranges::find(_datas, CheckInState::CanCheckIn, &CheckInItem::State);
 	if (today != _datas.end() && WatchBook::CheckIn(today->Rewards))

@@ -17,6 +17,7 @@ public:
 	void OnOpened(const JXLite::Args &) override;
 
 private:
+	void Refresh();
 	void FillDay(Pane card, size_t day);
 	void OnClickCheckIn();
 
