@@ -28,6 +28,11 @@ const EquipLvCfg *GetHeroCost(const HeroCfg &cfg, int level) {
 	return cost;
 }
 
+const EquipLvCfg *NextStep(const HeroData &hero) {
+	const HeroCfg &cfg = *hero.Config();
+	return hero.Lv < cfg.HeroLv ? GetHeroCost(cfg, hero.Lv) : nullptr;
+}
+
 CardProgress GetHeroProgress(int cid) {
 	const HeroData *hero = HeroSystemManager::Ins().GetHeroByCid(cid);
 	if (!hero || !hero->Config())

@@ -28,6 +28,7 @@ namespace HeroTool {
 
 // Costs and cards
 const EquipLvCfg *GetHeroCost(const HeroCfg &cfg, int level); // of the step from that level; none beyond the table
+const EquipLvCfg *NextStep(const HeroData &hero);			  // none at the top
 CardProgress GetHeroProgress(int cid);						  // 0 of 1 for a hero who isn't owned
 std::pair<CardProgress, EHeroChipType> GetHeroChipProgressType(int cid);
 

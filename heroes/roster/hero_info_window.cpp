@@ -37,12 +37,6 @@ namespace {
 
 constexpr int StageCount = 5; // the way to the last level is shown in so many steps
 
-// None at the last level.
-const EquipLvCfg *NextStep(const HeroData &hero) {
-	const HeroCfg &cfg = *hero.Config();
-	return hero.Lv < cfg.HeroLv ? HeroTool::GetHeroCost(cfg, hero.Lv) : nullptr;
-}
-
 bool IsGold(const ItemsStruct &item) {
 	return item.Id == GameConfig::Gold;
 }
@@ -129,7 +123,7 @@ void HeroInfoPresenter::RefreshHeroDataView() {
 	const CardProgress cards = HeroTool::GetHeroProgress(hero.Cid);
 	SetView(*hero.Config(), hero.Lv, cards, HeroTool::GetHpAndAtk(hero));
 	SetPage("act_main/bottom_button_state", hero.IsDressed() ? "placed" : "home");
-	if (const EquipLvCfg *step = NextStep(hero))
+	if (const EquipLvCfg *step = HeroTool::NextStep(hero))
 		SetCost(EquipTool::ItemsOf(*step), cards);
 	else
 		SetText("btn_upgrade/num", "-");
@@ -206,7 +200,7 @@ void HeroInfoPresenter::OnUpgradeClick() {
 	if (!Hero())
 		return;
 	RefreshHeroDataView();
-	if (NextStep(*Hero()) && Child("btn_upgrade").IsGrey())
+	if (HeroTool::NextStep(*Hero()) && Child("btn_upgrade").IsGrey())
 		return;
 	const HpAndAtk before = HeroTool::GetHpAndAtk(*Hero());
 	if (Train())
@@ -215,7 +209,7 @@ void HeroInfoPresenter::OnUpgradeClick() {
 
 bool HeroInfoPresenter::Train() {
 	const HeroData *hero = Hero();
-	const EquipLvCfg *step = hero ? NextStep(*hero) : nullptr;
+	const EquipLvCfg *step = hero ? HeroTool::NextStep(*hero) : nullptr;
 	if (!step) {
 		SimTools::ShowStringTipHud("PART_FULL_LEVEL");
 		return false;

@@ -3,6 +3,7 @@
 #include "data/game_config.h"
 #include "data/global_keys.h"
 #include "data/player_system_unlock.h"
+#include "data/records/progress/intraday_data.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "data/task_type.h"
@@ -41,6 +42,11 @@ std::optional<Feature> GateOf(TaskType kind) {
 	}
 }
 
+// A day that began with every hero at the top can't ask for a level.
+bool IsOutOfReachToday(const TaskCfg &task) {
+	return KindOf(task) == TaskType::HeroUpgradeTimes && PlayerManager::Ins().IntradayData.NoHeroCouldRise;
+}
+
 // "Finish all others" doesn't ask for what the player can't reach yet.
 int OtherOpenTasks(SubTaskType period) {
 	const auto isOpen = [](int id) { return GetTaskIsUnlock(KindOf(*FindTask(id))); };
@@ -76,9 +82,11 @@ int Parameter(const TaskCfg &task, size_t place) {
 
 std::vector<int> GetTaskIDsByType(SubTaskType type) {
 	std::vector<int> ids;
-	for (const TaskDailyWeeklyCfg &row : VadoZavu::TableMgr().GetTable<TaskDailyWeeklyCfg>())
-		if (row.TaskType == static_cast<int>(type) && FindTask(row.TaskID))
+	for (const TaskDailyWeeklyCfg &row : VadoZavu::TableMgr().GetTable<TaskDailyWeeklyCfg>()) {
+		const TaskCfg *task = row.TaskType == static_cast<int>(type) ? FindTask(row.TaskID) : nullptr;
+		if (task && !(type == SubTaskType::DailyTask && IsOutOfReachToday(*task)))
 			ids.push_back(row.TaskID);
+	}
 	return ids;
 }
 

@@ -46,7 +46,7 @@ namespace TaskTool {
 const TaskCfg *FindTask(int taskID);
 TaskType KindOf(const TaskCfg &task);
 int Parameter(const TaskCfg &task, size_t place);						// 0 where the row has none
-std::vector<int> GetTaskIDsByType(SubTaskType type);					// of the daily or the weekly list
+std::vector<int> GetTaskIDsByType(SubTaskType type);					// of today's or the week's list
 const TaskDailyWeeklyCfg *GetPeriodicCfg(SubTaskType type, int taskID); // these two log a missing row
 const TaskSevenDayCfg *GetSevenTaskCfg(int taskID);
 std::map<int, std::vector<int>> GetSevenTask(); // ids by evening, from 0

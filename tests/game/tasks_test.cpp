@@ -2,9 +2,11 @@
 #include "data/event_ids.h"
 #include "data/event_messages.h"
 #include "data/records/local_data_manager.h"
+#include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "data/task_type.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
@@ -167,6 +169,34 @@ TEST_F(PackagedTasks, AskForWhatNeverRunsOutAndPromiseNoTallyThatNobodyKeeps) {
 	for (const TaskCfg &row : VadoZavu::TableMgr().GetTable<TaskCfg>())
 		if (TaskTool::KindOf(row) == TaskType::HeroUpgradeTimes)
 			EXPECT_NE(row.RefreshType, static_cast<int>(SystemDefine::TaskDefine::TaskInitType::AllTime)) << row.ID;
+}
+
+TEST_F(PackagedTasks, AskForNoHeroLevelOnADayThatBeginsWithAllAtTheTop) {
+	const auto tasks = [] { return TaskTool::GetTaskIDsByType(SubTaskType::DailyTask).size(); };
+	const auto beginDay = [&, this] {
+		TimeManager::SetSeconds(TimeManager::GetCurSeconds() + SecondsPerDay);
+		TimeManager::Ins().OnDailyChange();
+		player.Stop(); // what was set lasts all day
+		player.Start({});
+		EXPECT_EQ(TaskManager::Ins().Data().DailyTasks->size(), tasks());
+	};
+	const size_t all = tasks();
+	HeroSystemManager::HeroSystem().AllHeros.Edit([](auto &heroes) {
+		ASSERT_FALSE(heroes.empty());
+		for (auto hero = heroes.begin(); hero != heroes.end(); ++hero)
+			hero.value().Lv = hero.value().Config()->HeroLv;
+	});
+	beginDay();
+	EXPECT_EQ(tasks(), all - 1);
+	for (const TaskItem &task : TaskManager::Ins().GetPeriodicTaskData(SubTaskType::DailyTask)) {
+		EXPECT_NE(task.Kind, TaskType::HeroUpgradeTimes);
+		if (task.Kind == TaskType::AllPeriodTask)
+			EXPECT_LE(task.MaxProgress, static_cast<int>(all) - 2) << "all others can be met";
+	}
+	HeroSystemManager::Ins().CreateHero(512001);
+	EXPECT_EQ(tasks(), all - 1);
+	beginDay();
+	EXPECT_EQ(tasks(), all);
 }
 
 TEST(SevenEvenings, EveryChestOwnsAnEqualShareOfTheBar) {

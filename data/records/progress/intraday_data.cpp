@@ -3,7 +3,11 @@
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "framework/va_dozavu.h"
+#include "heroes/display/hero_tool.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/profile/player_db.h"
+
+#include <algorithm>
 
 using namespace JXLite;
 
@@ -21,6 +25,9 @@ void IntradayData::ResetData() {
 	LoginDays = profile.LoginDays - 1; // today's log-in counts for today
 	WatchAdvertisementTimes = profile.WatchAdvertisementTimes;
 	HeroUpgradeTimes = profile.HeroUpgradeTimes;
+	const std::vector<const HeroData *> heroes = HeroSystemManager::Ins().GetAllUnlockedHeros();
+	NoHeroCouldRise =
+		!heroes.empty() && std::ranges::none_of(heroes, [](auto *hero) { return HeroTool::NextStep(*hero); });
 	GetMainLevelBoxTimes = 0;
 	DailyChallengeTimes = profile.DailyChallengeTimes;
 	PatrolTimes = profile.PatrolTimes;
