@@ -107,9 +107,17 @@ void Diary::BookLevels() {
 	}
 }
 
-void Diary::NoteBattle(bool isWon) {
+void Diary::NoteBattle(int level, bool isWon) {
 	++_today.battles;
 	_today.wins += isWon;
+	const auto [siege, isFirst] = _sieges.try_emplace(level);
+	auto &[battles, dayWon, attack] = siege->second;
+	if (isFirst)
+		attack = HeroTool::GetHpAndAtk(*HeroTool::GetFighter()).atk;
+	if (dayWon > 0)
+		return;
+	++battles;
+	dayWon = isWon ? _day : 0;
 }
 
 void Diary::Complain(const std::string &what) {
@@ -132,6 +140,10 @@ void Diary::EndDay(double minutes) {
 }
 
 void Diary::PrintSums() const {
+	Print("\n| Level | Attack on getting there | Battles | Won on day |\n|---|---|---|---|");
+	for (const auto &[level, siege] : _sieges)
+		Print(fmt::format("| {} | {} | {} | {} |", level, siege.attack, siege.battles,
+						  siege.dayWon > 0 ? std::to_string(siege.dayWon) : "not yet"));
 	Print("\n| Thing | Gained | Spent |\n|---|---|---|");
 	for (const auto &[id, flow] : _flows)
 		Print(fmt::format("| {} | {} | {} |", id, flow.gained, flow.spent));

@@ -15,10 +15,10 @@ public:
 	void BeginDay();
 	void WatchLevels(); // from each start of the game on
 	bool Count();		// books what has come and gone since the last time; false when nothing has
-	void NoteBattle(bool isWon);
+	void NoteBattle(int level, bool isWon);
 	void Complain(const std::string &what); // each is told once
 	void EndDay(double minutes);
-	void PrintSums() const; // of things, of tasks and of what levels pay
+	void PrintSums() const; // of levels, of things, of tasks and of what player levels pay
 	void Judge(); // after four weeks: complains of things without a use, tasks that are mostly missed, unpaid levels
 
 	int Day() const { return _day; }
@@ -36,6 +36,11 @@ private:
 		int battles = 0, wins = 0, goldBefore = 0, cardsBefore = 0;
 	};
 
+	// A level until it was first won.
+	struct Siege {
+		int battles = 0, dayWon = 0;
+		int attack = 0; // with which the player got there
+	};
 	struct Due {
 		int paid = 0, owed = 0;
 	};
@@ -45,7 +50,8 @@ private:
 
 	int _day = 0;
 	Tally _today;
-	std::map<int, Flow> _flows; // by item, hero or piece of equipment
+	std::map<int, Flow> _flows;	  // by item, hero or piece of equipment
+	std::map<int, Siege> _sieges; // by level
 	std::set<int> _worn, _paidLevels;
 	std::map<int, Due> _levelRewards; // by item; a jump of several levels pays for the last alone
 	TaskBook _tasks;

@@ -18,9 +18,9 @@ namespace weeks {
 namespace {
 
 constexpr int Likeness = 102103;
-constexpr int GoldAhead = 60000, LevelsAhead = 3; // so far the keeper plans: two evenings' pay, and its likenesses
-constexpr double WorthAChange = 1.05;			  // so much stronger, for the favourite to be another than the fighter
-constexpr double ForOtherHeroes = 0.1;			  // of the measure of prices
+constexpr int LevelsAhead = 3;		   // for so many the likenesses are kept
+constexpr double WorthAChange = 1.05;  // so much stronger, for the favourite to be another than the fighter
+constexpr double ForOtherHeroes = 0.1; // of the measure of prices
 constexpr double ForTheTask = 0.5;
 
 // Attack by the time between two throws, with what equipment and talents add. All gifts count the same.
@@ -38,8 +38,8 @@ double Strength(const HeroData &hero) {
 }
 
 // With the cards that are there.
-int LevelInReach(const HeroData &hero) {
-	int level = hero.Lv, cards = hero.CardNum, gold = GoldAhead;
+int LevelInReach(const HeroData &hero, int gold) {
+	int level = hero.Lv, cards = hero.CardNum;
 	while (const EquipLvCfg *step = StepFrom(*hero.Config(), level)) {
 		gold -= GoldOf(step);
 		cards -= step->UpUseCard;
@@ -50,11 +50,11 @@ int LevelInReach(const HeroData &hero) {
 	return level;
 }
 
-// Who would be strongest for the same gold. They fight as soon as they have overtaken the fighter.
-const HeroData &Favourite() {
+// Who would be strongest once so much gold was theirs. They fight as soon as they have overtaken the fighter.
+const HeroData &Strongest(int gold) {
 	const HeroData &fighter = *HeroTool::GetFighter();
 	const auto promise = [&](const HeroData *hero) {
-		return Strength(*hero->Config(), LevelInReach(*hero)) * (hero == &fighter ? WorthAChange : 1);
+		return Strength(*hero->Config(), LevelInReach(*hero, gold)) * (hero == &fighter ? WorthAChange : 1);
 	};
 	return *std::ranges::max(HeroSystemManager::Ins().GetAllUnlockedHeros(), {}, promise);
 }
@@ -79,9 +79,10 @@ int LikenessesKeptFor(const HeroData &hero) {
 	return kept;
 }
 
-// The favourite first. Of the others the cheapest, who may cost more while the day's task asks for levels.
-const HeroData *NextToTrain() {
-	const HeroData &favourite = Favourite();
+// The favourite first: who plans ahead raises whoever will be strongest, others whoever fights. Then the cheapest, who
+// may cost more while the day's task asks for levels.
+const HeroData *NextToTrain(int goldAhead) {
+	const HeroData &favourite = goldAhead > 0 ? Strongest(goldAhead) : *HeroTool::GetFighter();
 	if (CanPay(favourite))
 		return &favourite;
 	const double share = OpenTask(TaskType::HeroUpgradeTimes) ? ForTheTask : ForOtherHeroes;
@@ -107,18 +108,19 @@ std::string CardOf(const HeroData &hero) {
 }
 
 bool Keeper::CanTrain() const {
-	return NextToTrain() != nullptr;
+	return NextToTrain(_habits.goldAhead) != nullptr;
 }
 
 void Keeper::TrainHeroes() {
-	while (const HeroData *hero = NextToTrain()) {
+	while (const HeroData *hero = NextToTrain(_habits.goldAhead)) {
 		OpenPageOf(*hero);
-		while (NextToTrain() == hero)
+		while (NextToTrain(_habits.goldAhead) == hero)
 			Pay({"HeroInfoWin/btn_upgrade"});
 		StepBack();
 	}
-	if (const HeroData &favourite = Favourite(); Strength(favourite) > Strength(*HeroTool::GetFighter()))
-		SendToTheFront(favourite);
+	if (const HeroData &strongest = Strongest(_habits.goldAhead);
+		Strength(strongest) > Strength(*HeroTool::GetFighter()))
+		SendToTheFront(strongest);
 	GoHome();
 }
 

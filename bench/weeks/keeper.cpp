@@ -16,8 +16,7 @@ namespace weeks {
 namespace {
 
 constexpr int BattlesADay = 13, FramesBetweenLooks = 10;
-constexpr int DefeatsADay = 3, LevelsBack = 5; // who has lost so often earns their keep in easier streets
-constexpr int LevelsAChapter = 8;
+constexpr int LevelsBack = 5, LevelsAChapter = 8;
 constexpr double LongestBattleSeconds = 20 * 60, LastErrandsSeconds = 3 * 60;
 
 }
@@ -45,7 +44,7 @@ void Keeper::PlayUntil(double wallTime) {
 		if (!hasTime() || _diary.Battles() >= BattlesADay || !HasTickets())
 			break;
 		const int frontier = SimDataManager::Ins().LevelDB().CurrentLevel;
-		Select(_diary.Defeats() < DefeatsADay ? frontier : std::max(frontier - LevelsBack, 1));
+		Select(_diary.Defeats() < _habits.defeatsADay ? frontier : std::max(frontier - LevelsBack, 1));
 		if (!Do("MainLevelWin/btn_challenge") || !IsInBattle())
 			throw Surprise("Combat begins no battle");
 	}
@@ -94,7 +93,8 @@ void Keeper::PlayBattle() {
 
 // A defeat is the way to the heroes and the talents.
 void Keeper::LeaveSettlement() {
-	_diary.NoteBattle(journeys::BattleOf(_player).GetBattleState() == DOvid::EBattleState::Win);
+	const DOvid::MainBattle &battle = journeys::BattleOf(_player);
+	_diary.NoteBattle(battle.BattleData.BattleId, battle.GetBattleState() == DOvid::EBattleState::Win);
 	_hands.Wait(3); // after a defeat the sheet comes when the hero lies
 	Settle();
 	const bool takesAdvice =

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "bench/weeks/diary.h"
+#include "bench/weeks/habits.h"
 #include "bench/weeks/hands.h"
 #include "data/system_define.h"
 
@@ -21,7 +22,8 @@ std::optional<int> OpenTask(Main::SystemDefine::TaskDefine::TaskType kind);
 // prices, but change the game by touches alone. Where no touch leads on, a Surprise is thrown.
 class Keeper {
 public:
-	Keeper(journeys::Player &player, Hands &hands, Diary &diary) : _player(player), _hands(hands), _diary(diary) {}
+	Keeper(journeys::Player &player, Hands &hands, Diary &diary, const Habits &habits)
+		: _player(player), _hands(hands), _diary(diary), _habits(habits) {}
 
 	void PlayUntil(double wallTime); // from wherever a start has led
 
@@ -66,6 +68,7 @@ private:
 	journeys::Player &_player;
 	Hands &_hands;
 	Diary &_diary;
+	const Habits _habits;
 	std::set<std::string> _emptyDots; // complained about, and left alone from then on
 };
 

@@ -1,5 +1,5 @@
-// Plays an hour a day from the very first start: `weeks [--days 28] [--seed 1] [--pictures] [--live]`. See
-// bench/README.md.
+// Plays an hour a day from the very first start: `weeks [--ordinary] [--days 28] [--seed 1] [--pictures]
+// [--live]`. See bench/README.md.
 
 #include "bench/weeks/keeper.h"
 #include "tests/support/folders.h"
@@ -46,7 +46,9 @@ void PlayEvening(journeys::Player &player, Hands &hands, Keeper &keeper, Diary &
 int main(int count, char **arguments) {
 	const std::vector<std::string> words(arguments + 1, arguments + count);
 	const int days = NumberAfter(words, "--days", DaysToJudge), seed = NumberAfter(words, "--seed", 1);
-	const std::filesystem::path album = folders::Shots() / fmt::format("weeks-{}", seed); // seeds may run side by side
+	const bool isOrdinary = std::ranges::count(words, "--ordinary") > 0;
+	const std::filesystem::path album = // of its own, since runs may go side by side
+		folders::Shots() / fmt::format("weeks-{}{}", isOrdinary ? "ordinary-" : "", seed);
 	std::filesystem::create_directories(album);
 	std::ignore = std::freopen((album / "game.log").c_str(), "w", stderr);
 
@@ -60,7 +62,7 @@ int main(int count, char **arguments) {
 	Hands hands(player, album);
 	hands.takesPictures = std::ranges::count(words, "--pictures") > 0;
 	Diary diary;
-	Keeper keeper(player, hands, diary);
+	Keeper keeper(player, hands, diary, isOrdinary ? Habits::Ordinary() : Habits());
 	for (int day = 0; day < days; ++day)
 		PlayEvening(player, hands, keeper, diary, journeys::ReadTime(FirstEvening) + day * Day);
 	diary.PrintSums();

@@ -93,6 +93,8 @@ void Keeper::BuyTickets() {
 void Keeper::Equip() {
 	constexpr const char *slots[] = {"weapon", "top", "trouser", "shoe", "belt", "head"}; // by Part, from 1
 	const auto isDue = [](const EquipData *piece) { return WouldRaise(*piece); };
+	if (!_habits.knowsWardrobe && EquipSystemManager::Ins().GetDressedEquip().empty())
+		return; // the guide's lesson ends with a piece that is worn
 	if (!FinerPiece() && std::ranges::none_of(EquipSystemManager::Ins().GetDressedEquip(), isDue))
 		return;
 	Walk({"MainTagWin/btn2"});
