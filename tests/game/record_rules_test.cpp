@@ -191,7 +191,7 @@ TEST_F(RecordRulesTest, ANewDayOrSeasonKeepsOnlyWhatOutlastsIt) {
 	EXPECT_EQ(LeftAfter<PvPData>(&PvPData::ReceiveBoxReset),
 			  "PvPDayChallengeCount PvPDayDiamondBuyCount PvPDayChallengeDate TrophyNum JoinSeasonID InitalTrophy");
 	EXPECT_EQ(LeftAfter<ActiveSeasonPassData>([](auto &pass) { pass.OnActivityClose(EActivityType::SeasonPass, 1); }),
-			  "SeasonIdNew ActiveCenterId");
+			  "SeasonIdNew ActiveCenterId PaidOrders"); // an order without its receipt is delivered again
 }
 
 TEST_F(RecordRulesTest, AnArenaPassIsPutAsideWithItsSeasonAndTakenUpAgain) {
