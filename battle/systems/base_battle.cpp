@@ -95,6 +95,11 @@ void BaseBattle::SelectSkillEnd() {
 		hero->GetBallComponent().OnMiniBallNumbChange(_oldMiniBallNumb, hero->GetAttValue(AttrType::MiniBallNumb));
 }
 
+bool BaseBattle::IsAsGoodAsWon() const {
+	return HasLastBossFallen() ||
+		   (GetSystem<WaveSystem>().IsWaveEnd() && std::ranges::all_of(Entities().Monsters(), &MonsterEntity::IsDead));
+}
+
 bool BaseBattle::HasLastBossFallen() const {
 	return GetSystem<WaveSystem>().BossIsComing && !Entities().IsHaveBoss() &&
 		   std::ranges::any_of(Entities().Monsters(), &MonsterEntity::IsBoss);

@@ -64,6 +64,7 @@ public:
 	void SelectSkillBegin();
 	void SelectSkillEnd();
 
+	bool IsAsGoodAsWon() const;		// only the last deaths are still being played
 	bool HasLastBossFallen() const; // while that is still being played, nobody hurts the hero any more
 	// Each answers whether it ended the battle. Once it is finished none does.
 	bool CheckBattleFail();

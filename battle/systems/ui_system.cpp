@@ -48,6 +48,7 @@ void UISystem::OnUpdate() {
 	SetTime(Battle.Game().Battle().WaveTime);
 	const bool isGateSeen = VadoZavu::UIMgr().IsOnScreen<Main::SwitchScenePresenter>();
 	_gateSeconds = isGateSeen ? LookAroundSeconds : _gateSeconds - Battle.GetEngine().clock.UnscaledDelta();
+	HoldTimeForChoices();
 	if (_isHoldingTime && _gateSeconds <= 0 && !PopUps::IsAnyOnScreen())
 		ShowNextChoice();
 }
@@ -74,13 +75,20 @@ void UISystem::AskFusion() {
 	Ask([] { VadoZavu::UIMgr().ShowWindow<XFusionBallPresenter>(); });
 }
 
-// Time stands from the first question to the last answer, also in the frames between two windows.
 void UISystem::Ask(std::function<void()> showChoice) {
 	if (Battle.IsFinished())
 		return;
 	_choices.push_back(std::move(showChoice));
-	if (!std::exchange(_isHoldingTime, true))
-		Battle.Game().HoldTime(*this);
+	HoldTimeForChoices();
+}
+
+// Time stands from the first question to the last answer, also in the frames between two windows. Whoever has as good
+// as won is asked nothing more, unless the dead leave somebody behind.
+void UISystem::HoldTimeForChoices() {
+	if (_isHoldingTime || _choices.empty() || Battle.IsAsGoodAsWon())
+		return;
+	_isHoldingTime = true;
+	Battle.Game().HoldTime(*this);
 }
 
 void UISystem::ShowNextChoice() {

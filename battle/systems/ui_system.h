@@ -36,6 +36,7 @@ public:
 
 private:
 	void Ask(std::function<void()> showChoice);
+	void HoldTimeForChoices();
 	void ShowNextChoice();
 
 	engine::Ref<XMainPresenter> _xMainWin;

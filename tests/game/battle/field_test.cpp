@@ -5,10 +5,12 @@
 #include "battle/entities/monster/monster_entity.h"
 #include "battle/entities/monster/monster_move_component.h"
 #include "battle/game_manager.h"
+#include "battle/skills/skill_component.h"
 #include "battle/skills/skill_condition_logic.h"
 #include "battle/systems/field_view.h"
 #include "battle/systems/map_system.h"
 #include "battle/systems/wave_system.h"
+#include "battle/windows/x_upgrade_attr_window.h"
 #include "engine/physics/collider.h"
 #include "engine/world/camera.h"
 #include "hub/guide/guide_manager.h"
@@ -16,6 +18,7 @@
 #include "tests/support/battle_test.h"
 
 using namespace DOvid;
+using JXLite::VadoZavu;
 
 namespace {
 
@@ -138,6 +141,32 @@ TEST_F(Field, NobodyHurtsTheKeeperOnceTheLastBossHasFallen) {
 	EXPECT_TRUE(Battle().InBattle()) << "his fall is still being played";
 	player.Wait(2);
 	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Win);
+}
+
+// The kill that wins brings a level.
+TEST_F(Field, ABattleThatIsWonAsksNothingMore) {
+	UseTable("FightLv", "ID^Exp^SkillTypeWeigh", {"0^0^1;1", "1^1^1;1", "2^9999^1;1"});
+	BeginWith({"1^4^7^1;1^^"});
+	Kill(*Monsters().at(0));
+	ASSERT_EQ(Battle().Entities().Player().ExpLv, 2);
+	for (int frame = 0; frame < 60 && Battle().InBattle(); ++frame) {
+		player.Frame();
+		ASSERT_FALSE(VadoZavu::UIMgr().GetWindow<XUpgradeAttrPresenter>());
+	}
+	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Win);
+}
+
+TEST_F(Field, WhomTheLastOneLeavesBehindIsFacedWithOneLevelMore) {
+	UseTable("FightLv", "ID^Exp^SkillTypeWeigh", {"0^0^1;1", "1^1^1;1", "2^9999^1;1"});
+	BeginWith({"1^4^7^1;1^^"});
+	MonsterEntity &splitting = Spawn(Biter, 3, 7);
+	splitting.GetSkillComponent().AddSkill(200601); // as an inkblot has it
+	Monsters().at(0)->GetDeathComponent()->Death(DeathType::SystemKilled);
+	Kill(splitting);
+	Battle().Conditions().TriggerDead(&Hero(), splitting);
+	player.Wait(1);
+	EXPECT_TRUE(VadoZavu::UIMgr().GetWindow<XUpgradeAttrPresenter>());
+	EXPECT_TRUE(Battle().InBattle());
 }
 
 TEST_F(Field, WidensOnceAheadOfAWiderWaveAndKeepsItInView) {
