@@ -117,10 +117,10 @@ TEST_F(BallQueue, TheKeeperThrowsByTheClockOnEveryDisplay) {
 	for (const double frame : {1.0 / 144, 1.0 / 60, 1.0 / 30, 1.0 / 20}) {
 		Queue().ReleaseAllBall();
 		Queue().OnMiniBallNumbChange(0, 60);
-		Set(AttrType::ShootSpeed, 400);
+		Set(AttrType::ShootSpeed, 430); // whole frames on none of them
 		player.frameSeconds = frame;
 		player.Wait(15);
-		EXPECT_NEAR(std::ranges::count_if(Balls(), &Entity::IsActive), 15 / 0.4, 1) << frame;
+		EXPECT_NEAR(std::ranges::count_if(Balls(), &Entity::IsActive), 15 / 0.43, 1) << frame;
 	}
 }
 

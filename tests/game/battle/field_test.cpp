@@ -126,18 +126,23 @@ TEST_F(Field, TheLastBossTakesItsEscortAlong) {
 TEST_F(Field, NobodyHurtsTheKeeperOnceTheLastBossHasFallen) {
 	constexpr int KeglingsBlast = 201501; // a buff that hurts
 	BeginWith({"1^4^7^1;1^1;1^"});
+	Hero().SetActive(true); // nobody else takes a buff
+	Hero().GetBallComponent().Enabled = false;
 	MonsterEntity &last = *Monsters().at(0), &biter = *Monsters().at(1), &earlier = Spawn(Boss, 0, 7);
-	const auto bite = [&] {
+	const auto hurtBy = [&](auto strike) {
 		const int before = Hero().CurrHP;
-		Battle().Conditions().OnMonsterReachedBottom(biter);
-		Hero().AddBuff(KeglingsBlast, &biter, 0, 0);
+		strike();
 		player.Wait(0.1);
 		return before - Hero().CurrHP;
 	};
+	const auto bite = [&] { Battle().Conditions().OnMonsterReachedBottom(biter); };
+	const auto blast = [&] { Hero().AddBuff(KeglingsBlast, &biter, 0, 0); };
 	Kill(earlier);
-	EXPECT_GT(bite(), 0);
+	EXPECT_GT(hurtBy(bite), 0);
+	EXPECT_GT(hurtBy(blast), 0);
 	Kill(last);
-	EXPECT_EQ(bite(), 0);
+	EXPECT_EQ(hurtBy(bite), 0);
+	EXPECT_EQ(hurtBy(blast), 0);
 	EXPECT_TRUE(Battle().InBattle()) << "his fall is still being played";
 	player.Wait(2);
 	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Win);
