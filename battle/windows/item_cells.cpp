@@ -5,6 +5,7 @@
 #include "battle/systems/selected_system.h"
 #include "battle/windows/battle_window.h"
 #include "battle/windows/x_entity_detail_window.h"
+#include "data/enum_names.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"
@@ -42,7 +43,8 @@ void FillCarriedSlot(Pane slot, EEntityDetailType type, int place, std::string_v
 void Land(Pane slot, bool isNew) {
 	slot.Transition(isNew ? "come" : "rise").Play([slot] {
 		slot.Transition("land").Play();
-		SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::BattleEndDrag);
+		// Beside the fanfare that has just begun, not in its place
+		SoundManager::Ins().PlaySkill(Main::NameOf(SystemDefine::SoundNameDefine::BattleEndDrag));
 	});
 }
 

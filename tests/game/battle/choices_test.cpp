@@ -15,6 +15,7 @@
 #include "framework/utility/id_factory.h"
 #include "hub/settlement/settlement_window.h"
 #include "player/items/sim_data_manager.h"
+#include "player/sound/sound_manager.h"
 #include "player/tools/window_tools.h"
 #include "tests/journeys/runner/auto_player.h"
 #include "tests/support/battle_test.h"
@@ -277,6 +278,19 @@ TEST_F(ChoicesTest, AGrownBallShowsTheLevelThatItHasReached) {
 	Tap(fusion + "btn_evolution");
 	Tap(fusion + "Action_Evolution/list/0");
 	EXPECT_EQ(Text(fusion + "Action_Evolution_Success/text_lv"), "Lv.2");
+}
+
+TEST_F(ChoicesTest, ABallLandsOnTheShelfWithoutCuttingOffTheFanfare) {
+	using enum engine::AudioLayer;
+	const engine::Audio &audio = player.Engine().audio;
+	Main::SoundManager::Ins().PlayEft(Main::SystemDefine::SoundNameDefine::LevelUp);
+	const std::vector<std::string> fanfare = audio.Playing(Sound);
+	Carry({{5, 1}});
+	Battle().GetSystem<UISystem>().RefreshEquipList();
+	for (int frame = 0; frame < 60 && std::ranges::count(audio.Playing(Skill), "Sound/put-down") == 0; ++frame)
+		player.Frame();
+	EXPECT_EQ(std::ranges::count(audio.Playing(Skill), "Sound/put-down"), 1);
+	EXPECT_EQ(audio.Playing(Sound), fanfare);
 }
 
 TEST_F(ChoicesTest, StatisticsThatGoOnEndInTheMiddleOfALine) {
