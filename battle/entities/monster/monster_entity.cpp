@@ -2,6 +2,7 @@
 
 #include "battle/buffs/buff_component.h"
 #include "battle/entities/components/invincible_frame_component.h"
+#include "battle/entities/components/ui_component.h"
 #include "battle/entities/monster/monster_animator_component.h"
 #include "battle/entities/monster/monster_death_component.h"
 #include "battle/entities/monster/monster_move_component.h"
@@ -51,22 +52,26 @@ void MonsterEntity::OnActive(std::span<const float> levelPowerUp, std::span<cons
 	GetSkillComponent().ResetSkillsCDTime();
 	UpdateScale();
 	_isInAir = false;
-	if (IsBoss() && _monsterAnimatorComponent->IsDroppingIn())
+	if (!_monsterAnimatorComponent->IsDroppingIn())
+		return;
+	_monsterAnimatorComponent->ShowTrappings(false); // they would lie on the ground
+	if (IsBoss())
 		SetInAir(true);
 }
 
-// A boss's shadow comes long before he does. Until he is there, nothing shows him and nobody can strike him.
+// A boss's shadow comes long before he does. Until he is there, nobody can strike him.
 void MonsterEntity::SetInAir(bool isInAir) {
 	_isInAir = isInAir;
 	AttrComponent.SetValue(AttrType::Unbeatable, {.Add = isInAir ? 1.f : -1.f});
 	if (engine::Collider *collider = Collider2D())
 		collider->SetActive(!isInAir);
-	_monsterAnimatorComponent->ShowTrappings(!isInAir);
 }
 
 void MonsterEntity::OnLanded() {
 	if (_isInAir)
 		SetInAir(false);
+	_monsterAnimatorComponent->ShowTrappings(true);
+	GetUIComponent().UpdateBloodBarValue(); // a hidden bar doesn't follow
 	SetBornShow(Config.BornEffect);
 }
 

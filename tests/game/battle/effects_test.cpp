@@ -274,7 +274,9 @@ TEST_F(Looks, HeroesAndElitesShowTheirHealth) {
 	const auto fillOf = [](CombatEntity &entity) { return entity.EntityObj->FindBelow("ValueSprite"); };
 	EXPECT_EQ(fillOf(Monster(Sootling)), nullptr);
 
-	for (CombatEntity *entity : std::array<CombatEntity *, 2>{&Hero(), &Monster(Hulk)}) {
+	MonsterEntity &hulk = Monster(Hulk);
+	player.Wait(0.5);
+	for (CombatEntity *entity : std::array<CombatEntity *, 2>{&Hero(), &hulk}) {
 		ASSERT_NE(fillOf(*entity), nullptr);
 		const engine::Sprite &fill = *fillOf(*entity)->Get<engine::Sprite>();
 		const float full = fill.size.x;
@@ -286,12 +288,13 @@ TEST_F(Looks, HeroesAndElitesShowTheirHealth) {
 	}
 }
 
-TEST_F(Looks, BarAndPlateGoAlongOnALungeAndAreGoneAtDeath) {
+TEST_F(Looks, BarAndPlateGoAlongFromTheLandingToTheDeath) {
 	constexpr int doorback = 2014;
 	BeginQuietly();
 	MonsterEntity &monster = Monster(doorback);
 	const Node &bar = *monster.EntityObj->FindBelow("BloodBar"), &plate = *monster.EntityObj->FindBelow("Plate");
 	const float height = bar.WorldPosition().y;
+	player.Wait(0.5);
 	monster.GetMonsterAnimatorComponent().PlayAttackAnim(AttackType::ReturnToOrigin);
 	player.Wait(0.4);
 	EXPECT_LT(bar.WorldPosition().y, height - 5);
@@ -299,6 +302,9 @@ TEST_F(Looks, BarAndPlateGoAlongOnALungeAndAreGoneAtDeath) {
 	EXPECT_FALSE(bar.IsActiveInTree() || plate.IsActiveInTree());
 	player.Wait(2);
 	ASSERT_EQ(&Monster(doorback), &monster);
+	player.Wait(0.15);
+	EXPECT_FALSE(bar.IsActiveInTree() || plate.IsActiveInTree()) << "it is still in the air";
+	player.Wait(0.15);
 	EXPECT_TRUE(bar.IsActiveInTree() && plate.IsActiveInTree());
 }
 
