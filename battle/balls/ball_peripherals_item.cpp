@@ -1,10 +1,12 @@
 #include "battle/balls/ball_peripherals_item.h"
 
 #include "battle/balls/base_ball_entity.h"
+#include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/components/mono_component.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/base_skill.h"
 #include "battle/skills/skill_component.h"
+#include "battle/systems/base_battle.h"
 #include "engine/app/engine.h"
 #include "engine/physics/collider.h"
 
@@ -17,8 +19,11 @@ void BallPeripheralsItem::Init(HeroEntity &master, int skillInsId) {
 
 void AureoleBallPeripheralsItem::OnContactBegan(const engine::Contact &contact) {
 	BaseSkill *skill = _master ? _master->GetSkillComponent().GetSkillByInsId(_skillInsId) : nullptr;
-	if (CombatEntity *monster = skill ? MonoComponent::MonsterOf(contact.other->GetNode()) : nullptr)
-		skill->StartCast({}, monster);
+	CombatEntity *monster = skill ? MonoComponent::MonsterOf(contact.other->GetNode()) : nullptr;
+	if (!monster)
+		return;
+	const auto work = skill->Battle.Statistics().WorkFor(GetNode().GetAbove<BallMonoCompoment>()->BallEntity.Worker());
+	skill->StartCast({}, monster);
 }
 
 void DerivativeItem::Init(std::shared_ptr<BaseSkill> skill) {

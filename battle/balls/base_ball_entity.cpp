@@ -2,6 +2,7 @@
 
 #include "battle/balls/ball_peripherals_item.h"
 #include "battle/buffs/buff_component.h"
+#include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/entity_factory.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/base_skill.h"
@@ -31,6 +32,7 @@ void BaseBallEntity::OnTaken() {
 	_buffComponent.ClearBuffs();
 	AttrComponent.Reset();
 	_equipedItem = nullptr;
+	_thrower = Battle.Statistics().Worker();
 
 	if (BallType() != EBallType::Mini)
 		UpdateSkillIDS();
@@ -134,11 +136,6 @@ void BaseBallEntity::AddBuff(int buffID, CombatEntity *attacker, int skillInsID,
 		_buffComponent.AddBuff(buffID, attacker, skillInsID, skillID);
 	else
 		JXLiteLog::LogWarning("buffID:", buffID, " is invalid");
-}
-
-void BaseBallEntity::RecordDamage(int damage) {
-	if (_equipedItem)
-		_equipedItem->Damage += damage;
 }
 
 }

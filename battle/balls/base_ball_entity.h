@@ -61,6 +61,7 @@ public:
 	EBallSpaceMoveState GetSpaceMoveState() const { return _eBallSpaceMoveState; }
 	bool GetBallRecycle() const { return BallCfg.BallRecycle == 1; } // if not, it is used once
 	EquipedItem *EquipItem() const { return _equipedItem.get(); }	 // none for one that a skill has thrown
+	const EquipedItemPtr &Worker() const { return _equipedItem ? _equipedItem : _thrower; }
 	BuffComponent &GetBuffComponent() const { return _buffComponent; }
 
 	// Its own value plus the hero's
@@ -70,7 +71,6 @@ public:
 	float GetBaseValueF(AttrType id) const;
 	void AddAttValue(std::span<const int> change); // attribute, flag, number
 	void AddBuff(int buffID, CombatEntity *attacker, int skillInsID, int skillID);
-	void RecordDamage(int damage);
 
 private:
 	void InitAttribute();
@@ -84,7 +84,7 @@ private:
 
 	engine::Node &_look;
 	BuffComponent &_buffComponent;
-	EquipedItemPtr _equipedItem;
+	EquipedItemPtr _equipedItem, _thrower; // the other held ball of whose touch it came
 	std::vector<engine::Node *> _peripheralsItemList;
 	Vec2 _direction{0, 1};
 	Vec2 _stepStart{0, 0};	  // where it was a step ago

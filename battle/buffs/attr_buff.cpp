@@ -56,6 +56,7 @@ void AttrBuff::OnAdd() {
 void AttrBuff::OnExecute() {
 	if (!TakeTick())
 		return;
+	const auto work = Mounter.Battle.Statistics().WorkFor(Worker);
 	const auto &changed = Mounter.Battle.SkillLists().GetBuffValue(Config, &XBuffCfg::EffectParam);
 	const auto &rows = changed.empty() ? Config.EffectParam : changed;
 	for (size_t index = 0; index < rows.size() && !IsRemoved(); ++index) {
@@ -155,8 +156,10 @@ void AttrBuff::Show(AttrType id, int delta, EHurtType hurtType) const {
 	const bool isHurt = id == HP && delta < 0 && Attacker != _fighter;
 	if (isHurt || hurtType == EHurtType::Unbeatable)
 		Mounter.Battle.Effects().ShowDamage(*_fighter, delta, hurtType, Config.DamageColor);
-	if (isHurt)
-		Mounter.Battle.Statistics().UpdateDamage(Attacker->ID, -delta, Attacker->Camp);
+	if (!isHurt)
+		return;
+	Mounter.Battle.Statistics().UpdateDamage(Attacker->ID, -delta, Attacker->Camp);
+	Mounter.Battle.Statistics().RecordDamage(-delta, Attacker->Camp);
 }
 
 void AttrBuff::OnRevert() {

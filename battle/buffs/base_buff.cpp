@@ -1,6 +1,7 @@
 #include "battle/buffs/base_buff.h"
 
 #include "battle/buffs/buff_component.h"
+#include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/combat_entity.h"
 #include "battle/skills/skill_list_tool.h"
 #include "battle/systems/base_battle.h"
@@ -35,8 +36,8 @@ bool Holds(int value, Comparison comparison, int threshold) {
 
 BaseBuff::BaseBuff(const XBuffCfg &row, BuffComponent &holder, const BuffSource &source)
 	: Config(row), ID(row.ID), InsID(JXLite::IdFactory::NewGuid()), SkillInsId(source.skillInsID),
-	  SkillID(source.skillID), Attacker(source.attacker), Mounter(holder.Mounter()), _holder(holder),
-	  _duration(Duration()) {}
+	  SkillID(source.skillID), Attacker(source.attacker), Mounter(holder.Mounter()),
+	  Worker(Mounter.Battle.Statistics().Worker()), _holder(holder), _duration(Duration()) {}
 
 EBuffType BaseBuff::Type() const {
 	return EBuffType{Config.BuffType};

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 
+#include "battle/systems/equiped_item.h"
 #include "data/attr_type.h"
 #include "data/tables/battle_enums.h"
 #include "engine/core/living.h"
@@ -34,7 +35,8 @@ public:
 	const int ID, InsID;
 	const int SkillInsId, SkillID;
 	const engine::Ref<CombatEntity> Attacker;
-	Entity &Mounter; // the carrier
+	Entity &Mounter;			 // the carrier
+	const EquipedItemPtr Worker; // the held ball of whose touch it came
 
 	EBuffType Type() const;
 	bool IsRemoved() const { return _isRemoved; }

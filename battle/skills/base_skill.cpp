@@ -2,6 +2,7 @@
 
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/asset_cache_manager.h"
+#include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/shots/warnings/early_warning.h"
@@ -190,6 +191,7 @@ BaseSkill::Targets BaseSkill::GetAttackTargets() const {
 
 engine::Task<> BaseSkill::Cast(HitInfo hitInfo, engine::Ref<CombatEntity> target) {
 	const std::shared_ptr<BaseSkill> self = shared_from_this();
+	Worker = Battle.Statistics().Worker();
 	co_await DoSkill(std::move(hitInfo), std::move(target));
 }
 

@@ -7,6 +7,7 @@
 
 #include "battle/balls/hit_info.h"
 #include "battle/entities/combat_entity.h"
+#include "battle/systems/equiped_item.h"
 #include "data/tables/battle_enums.h"
 #include "data/tables/battle_rows.h"
 #include "engine/async/task.h"
@@ -51,6 +52,7 @@ public:
 	engine::Ref<CombatEntity> Target;
 	HitInfo LastHitInfo;
 	Vec2 NextSkillPos{0, 0}; // of a follow-up that was cast at a place
+	EquipedItemPtr Worker;	 // the held ball of whose touch the cast came
 
 	// The row as the battle's items have changed it
 	ESkillType Type() const { return ESkillType{Config.SkillType}; }

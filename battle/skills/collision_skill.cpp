@@ -4,6 +4,7 @@
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/flash_effect.h"
+#include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/components/state_component.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_animator_component.h"
@@ -148,6 +149,7 @@ void CollisionSkill::OnPreHit(CombatEntity &attacker, CombatEntity &target) {
 
 void CollisionSkill::OnHit(const DamageArgs &args) {
 	CombatEntity &attacker = *args.Attacker, &target = *args.Target;
+	const auto work = Battle.Statistics().WorkFor(args.Ball ? args.Ball->Worker() : Worker);
 	auto [damage, bloodSuck, hurtType] = TDamageSystem::Process(args);
 	NextSkillConditionCheck(target, hurtType);
 	if (bloodSuck > 0) {
@@ -166,8 +168,7 @@ void CollisionSkill::OnHit(const DamageArgs &args) {
 		return;
 	}
 	DoDamage(target, damage, hurtType);
-	if (args.Ball)
-		args.Ball->RecordDamage(damage);
+	Battle.Statistics().RecordDamage(damage, attacker.Camp);
 }
 
 void CollisionSkill::OnAfterHit(CombatEntity &attacker, CombatEntity &) {

@@ -4,6 +4,7 @@
 #include "battle/balls/hit_info.h"
 #include "battle/buffs/buff_component.h"
 #include "battle/effects/effect_manager.h"
+#include "battle/effects/hero_statistics_manager.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/skills/damage_args.h"
@@ -36,6 +37,7 @@ void Bleed(CombatEntity &attacker, CombatEntity &target) {
 		return;
 	target.TakeHurt(&attacker, damage);
 	target.Battle.Effects().ShowDamage(target, -damage, EHurtType::Damage, {});
+	target.Battle.Statistics().RecordDamage(damage, attacker.Camp);
 }
 
 }
@@ -46,6 +48,7 @@ void SkillConditionLogic::OnWhenHitEnemy(const HitInfo &hitInfo, CombatEntity &t
 	if (!hitInfo.Ball || target.IsDead())
 		return;
 	CombatEntity &attacker = hitInfo.Ball->MasterEntity;
+	const auto work = _battle.Statistics().WorkFor(hitInfo.Ball->Worker());
 	Raise(ConditionType::WhenHitEnemy, attacker, &target, hitInfo, static_cast<int>(SideOf(hitInfo.HitDirection)));
 	if (target.GetAttValue(AttrType::Burning) > 0)
 		Raise(ConditionType::WhenHitBurningEnemy, attacker, &target, hitInfo);

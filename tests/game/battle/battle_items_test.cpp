@@ -91,13 +91,15 @@ protected:
 
 class BattleItem : public BattleItems, public testing::WithParamInterface<Promise> {
 protected:
+	const EquipedItem *thrown = nullptr;
+
 	void Do(Deed deed, const CombatEntity &first) {
 		if (deed == Deed::GainALevel)
 			return Battle().Conditions().OnPlayerLvUp();
 		if (deed == Deed::GetHurt)
 			return void(Hero().TakeHurt(nullptr, 1));
 		const Vec2 way = deed == Deed::ThrowAtTheSide ? Vec2{1, 0.1f} : Vec2{0, deed == Deed::Throw ? 1 : -1};
-		deed == Deed::Throw ? Throw(way) : Throw(way, first.Position() - way * 3.0f);
+		thrown = deed == Deed::Throw ? Throw(way).EquipItem() : Throw(way, first.Position() - way * 3.0f).EquipItem();
 		ASSERT_TRUE(PlayUntil([&] { return Wounds(first) > 0; }));
 	}
 };
@@ -123,6 +125,7 @@ TEST_P(BattleItem, KeepsItsPromise) {
 	for (const auto &monster : monsters)
 		wounds.push_back(Wounds(*monster));
 	EXPECT_EQ(wounds, promise.wounds);
+	EXPECT_EQ(thrown ? thrown->Damage : 0, std::accumulate(wounds.begin(), wounds.end(), 0)) << "who did the work";
 	Expect(*monsters[0], promise.firstHas);
 	Expect(Hero(), promise.heroHas);
 }
