@@ -21,7 +21,7 @@
 	KEY(CombatInitHp) KEY(CombatWinNum) KEY(BattleWinGetRewardTimes) KEY(BuildingSkillShow) \
 	KEY(Q7FissionNumbLimit) KEY(Q7FissionIdLimit) KEY(Q7GoldNumb) KEY(Q7MiniBallID) KEY(Q7GridSpeed) \
 	KEY(Q3UpRefreshPrice) KEY(Q7AimAssistRefraction) KEY(Q7BattleBallScale) KEY(Q7GuideBall) \
-	KEY(Q7GuideChoseBallList) KEY(Q7GuideChoseBall) KEY(Q7CrystalTime)
+	KEY(Q7GuideChoseBallList) KEY(Q7GuideChoseBall) KEY(Q7CrystalTime) KEY(DayGold)
 
 // Known, but nothing asks for them. Whoever comes to need one moves it up, and the table must have it.
 #define CAROMHOLD_SPARE_GLOBAL_KEYS(KEY) \

@@ -42,7 +42,7 @@ std::optional<Feature> GateOf(TaskType kind) {
 	}
 }
 
-// A day that began with every hero at the top can't ask for a level.
+// Late in the game a level may cost more than a day brings, and at the top there is none.
 bool IsOutOfReachToday(const TaskCfg &task) {
 	return KindOf(task) == TaskType::HeroUpgradeTimes && PlayerManager::Ins().IntradayData.NoHeroCouldRise;
 }

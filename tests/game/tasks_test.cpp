@@ -1,11 +1,15 @@
 // The rules of tasks and activities, on tables of the tests' own. The journeys play their windows.
 #include "data/event_ids.h"
 #include "data/event_messages.h"
+#include "data/global_keys.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/hero_rows.h"
 #include "data/tables/table_manager.h"
 #include "data/tables/task_rows.h"
 #include "data/task_type.h"
+#include "heroes/display/hero_tool.h"
+#include "player/data_manager.h"
+#include "player/equipment/equip_costs.h"
 #include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
@@ -171,30 +175,49 @@ TEST_F(PackagedTasks, AskForWhatNeverRunsOutAndPromiseNoTallyThatNobodyKeeps) {
 			EXPECT_NE(row.RefreshType, static_cast<int>(SystemDefine::TaskDefine::TaskInitType::AllTime)) << row.ID;
 }
 
-TEST_F(PackagedTasks, AskForNoHeroLevelOnADayThatBeginsWithAllAtTheTop) {
-	const auto tasks = [] { return TaskTool::GetTaskIDsByType(SubTaskType::DailyTask).size(); };
+TEST_F(PackagedTasks, AskForAHeroLevelOnlyOnADayThatCanBringOne) {
+	const auto tasks = [] { return std::ssize(TaskTool::GetTaskIDsByType(SubTaskType::DailyTask)); };
 	const auto beginDay = [&, this] {
 		TimeManager::SetSeconds(TimeManager::GetCurSeconds() + SecondsPerDay);
 		TimeManager::Ins().OnDailyChange();
 		player.Stop(); // what was set lasts all day
 		player.Start({});
-		EXPECT_EQ(TaskManager::Ins().Data().DailyTasks->size(), tasks());
+		EXPECT_EQ(std::ssize(*TaskManager::Ins().Data().DailyTasks), tasks());
 	};
-	const size_t all = tasks();
-	HeroSystemManager::HeroSystem().AllHeros.Edit([](auto &heroes) {
-		ASSERT_FALSE(heroes.empty());
-		for (auto hero = heroes.begin(); hero != heroes.end(); ++hero)
-			hero.value().Lv = hero.value().Config()->HeroLv;
-	});
-	beginDay();
-	EXPECT_EQ(tasks(), all - 1);
-	for (const TaskItem &task : TaskManager::Ins().GetPeriodicTaskData(SubTaskType::DailyTask)) {
-		EXPECT_NE(task.Kind, TaskType::HeroUpgradeTimes);
-		if (task.Kind == TaskType::AllPeriodTask)
-			EXPECT_LE(task.MaxProgress, static_cast<int>(all) - 2) << "all others can be met";
+	const auto train = [](int level, int cards) {
+		HeroSystemManager::HeroSystem().AllHeros.Edit([&](auto &heroes) {
+			for (auto hero = heroes.begin(); hero != heroes.end(); ++hero) {
+				hero.value().Lv = level;
+				hero.value().CardNum = cards;
+			}
+		});
+	};
+	const auto all = tasks();
+	const HeroData &hero = *HeroSystemManager::Ins().GetAllUnlockedHeros().at(0);
+	const int top = hero.Config()->HeroLv, level = top - 2; // whose next step takes gold and cards alone
+	const EquipLvCfg &step = *HeroTool::GetHeroCost(*hero.Config(), level);
+	const int savings = EquipTool::ItemsOf(step).at(0).Num - GlobalInt(GameConfig::GlobalConfig::DayGold);
+	ASSERT_GT(savings, 0);
+	const struct {
+		int level, cards, gold;
+		bool isAsked;
+	} days[] = {{level, step.UpUseCard, savings, true},
+				{level, step.UpUseCard, savings - 1, false},
+				{level, step.UpUseCard - 1, savings, false},
+				{top, 99, savings, false}};
+	for (const auto &day : days) {
+		SCOPED_TRACE(&day - days);
+		train(day.level, day.cards);
+		SimDataManager::Ins().ChangeResItemNum(
+			GameConfig::Gold, day.gold - SimDataManager::Ins().GetResItemNum(GameConfig::Gold), "test");
+		beginDay();
+		EXPECT_EQ(tasks(), all - !day.isAsked);
 	}
+	for (const TaskItem &task : TaskManager::Ins().GetPeriodicTaskData(SubTaskType::DailyTask))
+		if (task.Kind == TaskType::AllPeriodTask)
+			EXPECT_LE(task.MaxProgress, all - 2) << "all others can be met";
 	HeroSystemManager::Ins().CreateHero(512001);
-	EXPECT_EQ(tasks(), all - 1);
+	EXPECT_EQ(tasks(), all - 1) << "today's list stays as it is";
 	beginDay();
 	EXPECT_EQ(tasks(), all);
 }

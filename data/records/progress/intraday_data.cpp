@@ -1,10 +1,16 @@
 #include "data/records/progress/intraday_data.h"
 
+#include "data/game_config.h"
+#include "data/global_keys.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
+#include "data/tables/hero_rows.h"
 #include "framework/va_dozavu.h"
 #include "heroes/display/hero_tool.h"
+#include "player/data_manager.h"
+#include "player/equipment/equip_costs.h"
 #include "player/heroes/hero_system_manager.h"
+#include "player/items/sim_data_manager.h"
 #include "player/profile/player_db.h"
 
 #include <algorithm>
@@ -12,6 +18,19 @@
 using namespace JXLite;
 
 namespace Main {
+namespace {
+
+// With the cards and things that are there, and a day's gold.
+bool CanRiseToday(const HeroData &hero) {
+	const EquipLvCfg *step = HeroTool::NextStep(hero);
+	return step && hero.CardNum >= step->UpUseCard &&
+		   std::ranges::all_of(EquipTool::ItemsOf(*step), [](const ItemsStruct &cost) {
+			   const int gain = cost.Id == GameConfig::Gold ? GlobalInt(GameConfig::GlobalConfig::DayGold) : 0;
+			   return SimDataManager::Ins().GetResItemNum(cost.Id) + gain >= cost.Num;
+		   });
+}
+
+}
 
 void IntradayData::ResetData() {
 	const PlayerDB &profile = VadoZavu::DBMgr().Load<PlayerDB>();
@@ -26,8 +45,7 @@ void IntradayData::ResetData() {
 	WatchAdvertisementTimes = profile.WatchAdvertisementTimes;
 	HeroUpgradeTimes = profile.HeroUpgradeTimes;
 	const std::vector<const HeroData *> heroes = HeroSystemManager::Ins().GetAllUnlockedHeros();
-	NoHeroCouldRise =
-		!heroes.empty() && std::ranges::none_of(heroes, [](auto *hero) { return HeroTool::NextStep(*hero); });
+	NoHeroCouldRise = !heroes.empty() && std::ranges::none_of(heroes, [](auto *hero) { return CanRiseToday(*hero); });
 	GetMainLevelBoxTimes = 0;
 	DailyChallengeTimes = profile.DailyChallengeTimes;
 	PatrolTimes = profile.PatrolTimes;

@@ -19,7 +19,7 @@ public:
 	Property<int> LoginDays{*this, "LoginDays"};
 	Property<int> WatchAdvertisementTimes{*this, "WatchAdvertisementTimes"};
 	Property<OrderedMap<int, int>> HeroUpgradeTimes{*this, "HeroUpgradeTimes"};
-	Property<bool> NoHeroCouldRise{*this, "NoHeroCouldRise"};		   // all were at the top
+	Property<bool> NoHeroCouldRise{*this, "NoHeroCouldRise"};		   // not on what a day brings
 	Property<int> GetMainLevelBoxTimes{*this, "GetMainLevelBoxTimes"}; // dormant
 	Property<int> DailyChallengeTimes{*this, "DailyChallengeTimes"};
 	Property<int> PatrolTimes{*this, "PatrolTimes"};
