@@ -53,6 +53,7 @@ constexpr std::pair<std::string_view, std::string_view> NamesOfRecords[] = {
 void Remember(std::string_view word) {
 	engine::Preferences &preferences = Game::Current().engine.preferences;
 	preferences.SetText(UntoldLoss, fmt::format("{}{} ", preferences.GetText(UntoldLoss), word));
+	preferences.Save(); // what it is about is written at once, too
 }
 
 using Records = std::set<std::string, std::less<>>;

@@ -242,17 +242,18 @@ void LocalDataManager::Mend(const Copy &copy) {
 	if (restored.empty() && lost.empty())
 		return;
 
-	KeepUnreadable(transaction);
-	transaction.Commit();
-	_unreadable.clear();
 	if (!restored.empty())
 		engine::LogWarning("These records were damaged or missing and come from the copy: {}",
 						   fmt::join(restored, ", "));
 	if (!lost.empty())
 		engine::LogWarning("These records are damaged in the copy, too: {}", fmt::join(lost, ", "));
+	// Told first: once it is written, a game that was killed here would find nothing to tell of.
 	std::ranges::for_each(lost, [this](const std::string &record) { onRecordLost.Send(record); });
 	if (_checkDBExists) // otherwise there was nothing to damage
 		std::ranges::for_each(restored, [this](const std::string &record) { onRecordRestored.Send(record); });
+	KeepUnreadable(transaction);
+	transaction.Commit();
+	_unreadable.clear();
 	_restored.merge(restored);
 }
 

@@ -326,6 +326,23 @@ TEST_F(LocalDataTest, AUserIsKnownByHisCopy) {
 	EXPECT_EQ(saves->LatestUser(), "ann");
 }
 
+TEST_F(LocalDataTest, WhatComesFromTheCopyIsToldOfBeforeItIsWritten) {
+	Play("ann", 7);
+	Store("ann", "Story_DB", 0, "no Base64!");
+	int told = 0;
+	for (const bool isKilled : {true, false}) {
+		saves = std::make_unique<LocalDataManager>(clock, folder.Path());
+		saves->onRecordRestored.Add([&](const std::string &) {
+			++told;
+			if (isKilled)
+				throw std::runtime_error("killed");
+		});
+		EXPECT_EQ(saves->InitDB("ann", Key), !isKilled);
+	}
+	EXPECT_EQ(told, 2);
+	EXPECT_EQ(saves->Load<Diary>().Days, 7);
+}
+
 TEST_F(LocalDataTest, ACopyFromBeforeAnUpdateIsMigrated) {
 	Play("ann", 2);
 	Store("ann", "Story_DB", 2, "what the update wrote, damaged");
