@@ -207,6 +207,8 @@ bool LocalDataManager::MendAndCopy() {
 
 	const Copy copy = ReadCopy(uid, _dataKey);
 	Mend(copy);
+	if (const auto lost = LostOnOpening(); lost && !_saveServerFlag) // at once, for the same reason as in Mend
+		std::ranges::for_each(*lost, [this](const std::string &record) { onRecordLost.Send(record); });
 	const bool mayHoldMore = !copy.isWhole || (copy.records.empty() && !copy.lost.empty()); // which support could find
 	const bool isWritten =
 		(!mayHoldMore || SetCopyAside(uid)) && engine::WriteFileAtomically(CopyOf(uid), _dbEngine->Bytes());

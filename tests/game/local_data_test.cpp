@@ -343,6 +343,32 @@ TEST_F(LocalDataTest, WhatComesFromTheCopyIsToldOfBeforeItIsWritten) {
 	EXPECT_EQ(saves->Load<Diary>().Days, 7);
 }
 
+// A game that is killed after the rescue finds a sound file, and nothing to tell of.
+TEST_F(LocalDataTest, WhatADamagedPageHasCostIsToldOfAtOnce) {
+	ASSERT_TRUE(Start());
+	saves->Load<Purse>().Coins = 5;
+	saves->Load<Diary>().Motto = std::string(20000, 'x');
+	saves->OnApplicationQuit();
+	const std::filesystem::path copy = folder.Path() / "ann.copy", file = folder.Path() / "ann" / "data.db";
+	std::filesystem::remove(copy);
+	std::string bytes = engine::ReadFile(file).value();
+	constexpr size_t pageBytes = 4096;
+	bytes.replace(bytes.size() - 2 * pageBytes, pageBytes, pageBytes, '\0');
+	engine::WriteFileAtomically(file, bytes);
+
+	saves = std::make_unique<LocalDataManager>(clock, folder.Path());
+	std::vector<std::string> lost;
+	saves->onRecordLost.Add([&](const std::string &record) {
+		lost.push_back(record);
+		EXPECT_FALSE(std::filesystem::exists(copy)) << "it takes its time";
+	});
+	ASSERT_TRUE(saves->InitDB("ann", Key));
+	EXPECT_EQ(lost, std::vector<std::string>{"Story_DB"});
+	EXPECT_TRUE(saves->KeepCopy());
+	EXPECT_EQ(lost.size(), 1u);
+	EXPECT_EQ(saves->Load<Purse>().Coins, 5);
+}
+
 TEST_F(LocalDataTest, ACopyFromBeforeAnUpdateIsMigrated) {
 	Play("ann", 2);
 	Store("ann", "Story_DB", 2, "what the update wrote, damaged");
