@@ -8,6 +8,8 @@
 #include "battle/windows/item_cells.h"
 #include "data/global_keys.h"
 #include "data/player_system_unlock.h"
+#include "data/records/heroes/hero_system_data.h"
+#include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/modes/competitive_data.h"
 #include "data/tables/battle_rows.h"
@@ -23,6 +25,7 @@
 #include "hub/guide/guide_manager.h"
 #include "hub/main_scene.h"
 #include "player/data_manager.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
@@ -47,6 +50,18 @@ constexpr int ExtraGoldAdvert = 11;
 constexpr double FillSeconds = 0.9;
 constexpr float FirstRewardSeconds = 0.8f, NextRewardSeconds = 0.16f;
 constexpr auto Talents = SystemDefine::PlayerSystemUnlock::Power;
+
+// Advice goes once there is nothing left to follow it to.
+bool CanAnyHeroRise() {
+	return std::ranges::any_of(HeroSystemManager::Ins().GetAllUnlockedHeros(),
+							   [](const HeroData *hero) { return hero->Lv < hero->Config()->HeroLv; });
+}
+
+bool IsAnyTalentLeft() {
+	const auto &talents = VadoZavu::DBMgr().Load<TechnologyData>();
+	return talents.GetNormalReddotId() != TechnologyData::NoTech ||
+		   talents.GetSpecialReddotId() != TechnologyData::NoTech;
+}
 
 const char *NameOf(SystemDefine::RewardType type) {
 	constexpr const char *names[] = {"Item", "Hero", "TreasureChest", "Equip"};
@@ -114,7 +129,10 @@ void SettlementPresenter::RefreshMainReward() {
 
 void SettlementPresenter::RefreshMainView(int percent) {
 	SetPage("state", _isWin);
-	SetVisible("advice", GuideManager::CheckGuideCombatComplete());
+	const bool canTrain = CanAnyHeroRise(), canLearn = IsAnyTalentLeft();
+	SetVisible("advice_hero", canTrain);
+	SetVisible("advice_talent", canLearn);
+	SetVisible("advice", GuideManager::CheckGuideCombatComplete() && (canTrain || canLearn));
 	SetText("title_wave", fmt::format("{}{}%", Tr("Chapter_Tip1"), percent));
 	SystemUnlockStruct lock;
 	if (!SystemUnlockManager::Ins().CheckSystemUnlock(Talents, &lock)) {
