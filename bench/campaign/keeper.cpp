@@ -18,8 +18,10 @@ struct Milestone {
 	int level;
 	Keeper keeper;
 };
-constexpr Milestone Pace[] = {{1, {1, 40, 0}},	   {3, {2, 60, 3}},		{8, {6, 86, 11}},
-							  {16, {11, 128, 23}}, {24, {14, 160, 31}}, {32, {17, 200, 41}}};
+constexpr Milestone Pace[] = {{1, {1, 40, 0, 40}},		{3, {2, 60, 3, 54}},	  {4, {3, 64, 5, 79}},
+							  {8, {6, 80, 11, 85}},		{12, {9, 131, 18, 101}},  {16, {11, 146, 23, 107}},
+							  {20, {13, 186, 27, 117}}, {24, {14, 186, 31, 129}}, {28, {16, 235, 37, 141}},
+							  {32, {17, 240, 41, 157}}};
 
 constexpr int FirstBigTalent = 1001, SmallTalentsToABigOne = 15;
 
@@ -36,7 +38,8 @@ Keeper Keeper::At(int level) {
 	const auto between = [&](int Keeper::*number) {
 		return static_cast<int>(std::lround(std::lerp(last.keeper.*number, next->keeper.*number, way)));
 	};
-	return {between(&Keeper::heroLevel), between(&Keeper::attack), between(&Keeper::talents)};
+	return {between(&Keeper::heroLevel), between(&Keeper::attack), between(&Keeper::talents),
+			between(&Keeper::arrival)};
 }
 
 void Keeper::Train() const {

@@ -10,6 +10,7 @@ namespace campaign {
 // with straight lines between its rows. Of the equipment only its attack counts.
 struct Keeper {
 	int heroLevel = 1, attack = 0, talents = 0;
+	int arrival = 0;   // the attack with which `weeks --ordinary` gets there, for comparison
 	int hero = 501001; // Wick
 
 	static Keeper At(int level);

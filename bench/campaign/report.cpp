@@ -35,8 +35,9 @@ void PrintLevel(Trials trials) {
 	const auto lengths = Sorted(trials, Won, &Outcome::seconds);
 	const auto pace = Sorted(trials, Won, [](const Outcome &won) { return won.seconds / won.choices; });
 	const auto crowd = std::ranges::max(trials, {}, [](const Trial &trial) { return trial.outcome.mostMonsters; });
-	fmt::print("| {} | {} | {} | {} | {} | {} | {} | {} of {} | {} | {} |\n", first.level, first.keeper.attack,
-			   lengths.size(), Spread(lengths), Median(Sorted(trials, Won, &Outcome::lastWaveSeconds)),
+	fmt::print("| {} | {} | {} | {} | {} | {} | {} | {} | {} of {} | {} | {} |\n", first.level, first.keeper.attack,
+			   first.keeper.arrival, lengths.size(), Spread(lengths),
+			   Median(Sorted(trials, Won, &Outcome::lastWaveSeconds)),
 			   Median(Sorted(trials, Won, &Outcome::strongSeconds)), Median(pace, 1),
 			   Median(Sorted(trials, Lost, &Outcome::wave)), first.outcome.waves,
 			   Count(trials, [](const Outcome &outcome) { return outcome.ballsMade > 0; }), crowd.outcome.mostMonsters);
@@ -54,9 +55,9 @@ std::string BattlesWith(Trials trials, ItemSet Outcome::*items, const std::vecto
 }
 
 void PrintLevels(Trials trials) {
-	fmt::print(
-		"| Level | Attack | Won | Seconds to win | of them the last wave | with the strong alone | Seconds a choice | "
-		"Lost in wave | Grew or fused | Most monsters |\n|---|---|---|---|---|---|---|---|---|---|\n");
+	fmt::print("| Level | Attack | Ordinary player's | Won | Seconds to win | of them the last wave | with the strong "
+			   "alone | Seconds a choice | Lost in wave | Grew or fused | Most monsters |\n"
+			   "|---|---|---|---|---|---|---|---|---|---|---|\n");
 	while (!trials.empty()) {
 		const auto count = static_cast<size_t>(std::ranges::count(trials, trials.front().level, &Trial::level));
 		PrintLevel(trials.first(count));
