@@ -8,7 +8,6 @@
 #include "battle/windows/item_cells.h"
 #include "data/global_keys.h"
 #include "data/player_system_unlock.h"
-#include "data/records/heroes/hero_system_data.h"
 #include "data/records/heroes/technology_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/modes/competitive_data.h"
@@ -22,6 +21,7 @@
 #include "engine/ui/progress_bar.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
+#include "heroes/display/hero_tool.h"
 #include "hub/guide/guide_manager.h"
 #include "hub/main_scene.h"
 #include "player/data_manager.h"
@@ -54,7 +54,7 @@ constexpr auto Talents = SystemDefine::PlayerSystemUnlock::Power;
 // Advice goes once there is nothing left to follow it to.
 bool CanAnyHeroRise() {
 	return std::ranges::any_of(HeroSystemManager::Ins().GetAllUnlockedHeros(),
-							   [](const HeroData *hero) { return hero->Lv < hero->Config()->HeroLv; });
+							   [](const HeroData *hero) { return HeroTool::NextStep(*hero) != nullptr; });
 }
 
 bool IsAnyTalentLeft() {
