@@ -28,6 +28,6 @@ void SetPortrait(JXLite::Pane portrait, int avatarId, int frameId);
 
 std::string WeatherText(const BattleItemsCfg &weather); // what a challenge's weather does
 
-bool CheckLineup(); // false, with a toast, while a place in it is left empty
+bool CheckLineup(); // false, with a toast, while nobody is in line
 
 }

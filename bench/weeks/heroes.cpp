@@ -128,13 +128,9 @@ void Keeper::OpenPageOf(const HeroData &hero) {
 	Walk({"HeroV2Win/tag2", CardOf(hero), "HeroV2Win/pop_hero/btn_detail"});
 }
 
-// Who is on duty has to go home before they can take another place.
 void Keeper::SendToTheFront(const HeroData &hero) {
-	for (int turns = hero.IsDressed() ? 2 : 1; turns > 0; --turns) {
-		OpenPageOf(hero);
-		Walk({"HeroInfoWin/btn_equip_hero"});
-	}
-	Walk({"HeroV2Win/lab_ready/list/0", "HeroV2Win/btn_done"});
+	OpenPageOf(hero);
+	Walk({"HeroInfoWin/btn_equip_hero"});
 	if (HeroTool::GetFighter() != &hero)
 		throw journeys::Surprise(fmt::format("the hero {} can't be sent to the front", hero.Cid));
 }

@@ -106,8 +106,7 @@ const HeroData *GetFighter() {
 }
 
 bool CheckHasEmptyLocation() {
-	return std::ssize(HeroRoleManager::Ins().GetAllHeroWithLocation()) < HeroRoleManager::LocationCount &&
-		   !HeroSystemManager::Ins().GetAllUnlockedHeros(true).empty();
+	return HeroRoleManager::Ins().IsLineupEmpty();
 }
 
 bool CheckHeroBtnState() {

@@ -40,7 +40,7 @@ int GetCumulativeHeroLevel(int count);													// of the best so many
 
 // The lineup
 const HeroData *GetFighter(); // who stands on the lowest place; none in an empty lineup
-bool CheckHasEmptyLocation(); // and somebody at home who could take it
+bool CheckHasEmptyLocation(); // one fighter is enough, so only when nobody is in line
 
 // Heroes ask for attention by the arrow on their card alone: no red dots, and no card counts as new.
 inline bool CheckHeroCanUpgrade(const HeroData &) {

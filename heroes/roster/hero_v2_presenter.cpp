@@ -36,7 +36,7 @@ std::vector<HeroItemShow> OwnedHeroes(bool excludeDressed) {
 	for (const HeroData *hero : HeroSystemManager::Ins().GetAllUnlockedHeros(excludeDressed)) {
 		heroes.push_back(HeroTool::HeroData2HeroItemShow(*hero));
 		if (hero->IsDressed())
-			heroes.back().Banner = Tr("Hero_15");
+			heroes.back().Banner = Tr(hero == HeroTool::GetFighter() ? "Hero_Fights" : "Hero_15");
 	}
 	return heroes;
 }
@@ -91,11 +91,10 @@ void HeroV2Presenter::RefreshView() {
 }
 
 void HeroV2Presenter::RefreshLineup() {
-	std::vector<HeroItemShow> places(HeroRoleManager::LocationCount, {.State = EHeroShowState::Empty});
+	std::vector<HeroItemShow> lineup;
 	for (const auto &[location, hero] : HeroRoleManager::Ins().GetAllHeroWithLocation())
-		if (location < std::ssize(places))
-			places[location] = HeroTool::HeroData2HeroItemShow(*hero);
-	View().SetLineup(places, _mode, std::bind_front(&HeroV2Presenter::OnPlaceClick, this));
+		lineup.push_back(HeroTool::HeroData2HeroItemShow(*hero));
+	View().SetLineup(lineup, _mode, std::bind_front(&HeroV2Presenter::OnPlaceClick, this));
 	View().SetFighter(HeroTool::GetFighter());
 }
 
@@ -115,11 +114,9 @@ void HeroV2Presenter::RefreshPool() {
 
 // Taps on cards
 
-void HeroV2Presenter::OnPlaceClick(int location, const HeroItemShow &hero, Element &card) {
+void HeroV2Presenter::OnPlaceClick(int place, const HeroItemShow &hero, Element &card) {
 	if (_mode == EEditMode::DeployMode)
-		OnReadyPositionClick(location);
-	else if (hero.State == EHeroShowState::Empty)
-		SelectMode();
+		OnReadyPositionClick(place);
 	else
 		ShowHeroPop(hero, card, true);
 }
@@ -151,18 +148,22 @@ void HeroV2Presenter::SelectMode() {
 
 void HeroV2Presenter::DeployMode(const HeroItemShow &hero) {
 	_selectHero = hero;
-	SetEditMode(EEditMode::DeployMode);
+	if (HeroRoleManager::Ins().GetAllHeroWithLocation().size() > 1)
+		SetEditMode(EEditMode::DeployMode);
+	else
+		OnReadyPositionClick(0); // there is no place to choose
 }
 
-void HeroV2Presenter::OnReadyPositionClick(int location) {
+void HeroV2Presenter::OnReadyPositionClick(int place) {
 	if (!_selectHero)
 		return;
-	const bool isPlaced = HeroRoleManager::Ins().EquipHero(_selectHero->Uid, location);
-	SelectMode();
+	const auto lineup = HeroRoleManager::Ins().GetAllHeroWithLocation();
+	const bool isPlaced = HeroRoleManager::Ins().EquipHero(_selectHero->Uid, std::next(lineup.begin(), place)->first);
 	_selectHero.reset();
+	SetEditMode(_mode == EEditMode::DeployMode ? EEditMode::SelectMode : EEditMode::Disable);
 	RefreshCollection();
 	if (isPlaced)
-		View().Welcome(location);
+		View().Welcome(place, _mode);
 }
 
 void HeroV2Presenter::OnReadyExchange(const HeroItemShow &first, const HeroItemShow &second) {

@@ -7,8 +7,8 @@
 
 namespace Main {
 
-// The roster: who stands in the lineup, who is at home and who is still to be met. The lineup is changed in two taps:
-// one chooses the hero, the next the place. The editing survives closing.
+// The roster: who stands in the lineup, who is at home and who is still to be met. Who is lined up takes over from the
+// one who fights. In a line of several, a tap first chooses the place. The editing survives closing.
 class HeroV2Presenter : public JXLite::Window<HeroV2View> {
 public:
 	HeroV2Presenter() : Window("HeroV2Win", JXLite::UILayer::BaseWin, JXLite::CacheTime::Max) {}
@@ -23,7 +23,7 @@ public:
 
 	void SelectMode();
 	void DeployMode(const HeroItemShow &hero);
-	void OnReadyPositionClick(int location); // the chosen hero goes there
+	void OnReadyPositionClick(int place); // the chosen hero replaces who stands there, as the line is shown
 	void OnEditDoneClick();
 
 	// Asleep: the game calls none of these.
@@ -36,7 +36,7 @@ private:
 	void RefreshCollection();
 	void RefreshPool();
 
-	void OnPlaceClick(int location, const HeroItemShow &hero, engine::ui::Element &card);
+	void OnPlaceClick(int place, const HeroItemShow &hero, engine::ui::Element &card);
 	void ShowHeroPop(const HeroItemShow &hero, engine::ui::Element &card, bool editOrEquip);
 	static void TellInLine(const HeroItemShow &hero);
 	engine::Task<> CardPreviewLoop();

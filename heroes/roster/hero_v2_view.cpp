@@ -30,20 +30,25 @@ void HeroV2View::SetEditMode(EEditMode mode) {
 		SetPage("tag", 0);
 }
 
-void HeroV2View::SetLineup(const std::vector<HeroItemShow> &places, EEditMode mode, const PlaceAction &onClick) {
-	const auto isTaken = [](const HeroItemShow &place) { return place.State != EHeroShowState::Empty; };
-	const ptrdiff_t fighter = std::ranges::find_if(places, isTaken) - places.begin();
-	const auto fill = [=](int location, Pane row) {
+const char *HeroV2View::LineIn(EEditMode mode) {
+	return mode == EEditMode::Disable ? "lab_cards/list" : "lab_ready/list";
+}
+
+// Only places that are taken are shown, and the first of them fights.
+void HeroV2View::SetLineup(const std::vector<HeroItemShow> &lineup, EEditMode mode, const PlaceAction &onClick) {
+	const auto fill = [=](int place, Pane row) {
 		const Pane card = row.Inside("hero");
-		const HeroItemShow &hero = places[location];
-		HeroTool::SetHeroLabelV2(card, hero, [=] { onClick(location, hero, card.Content()); });
-		row.SetPage("fights", location == fighter);
+		const HeroItemShow &hero = lineup[place];
+		HeroTool::SetHeroLabelV2(card, hero, [=] { onClick(place, hero, card.Content()); });
+		row.SetPage("fights", place == 0);
 		if (mode == EEditMode::DeployMode)
 			row.Transition("shake").Play(nullptr, engine::ui::Transition::ForEver);
 		else
 			row.Transition("shake").Stop();
 	};
-	FillList(mode == EEditMode::Disable ? "lab_cards/list" : "lab_ready/list", places.size(), fill);
+	FillList(LineIn(mode), lineup.size(), fill);
+	for (const char *panel : {"com_ready/line", "com_select/line"})
+		SetPage(panel, lineup.size() == 1 ? "one" : "several");
 }
 
 void HeroV2View::SetFighter(const HeroData *hero) {
@@ -60,8 +65,8 @@ void HeroV2View::SetFighter(const HeroData *hero) {
 	OnClick("btn_fighter", [&graph] { HeroTool::PlayOnce(graph, "cast"); });
 }
 
-void HeroV2View::Welcome(int location) {
-	if (engine::ui::Component *row = Child<engine::ui::List>("lab_ready/list").FindRow(location))
+void HeroV2View::Welcome(int place, EEditMode mode) {
+	if (engine::ui::Component *row = Child<engine::ui::List>(LineIn(mode)).FindRow(place))
 		row->GetTransition("land").Play();
 	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::BattleEndDrag);
 }

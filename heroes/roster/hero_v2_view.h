@@ -16,15 +16,15 @@ enum class EEditMode { Disable = 0, SelectMode = 1, DeployMode = 2 };
 class HeroV2View : public JXLite::BaseView {
 public:
 	using HeroAction = std::function<void(const HeroItemShow &, engine::ui::Element &card)>;
-	using PlaceAction = std::function<void(int location, const HeroItemShow &, engine::ui::Element &card)>;
+	using PlaceAction = std::function<void(int place, const HeroItemShow &, engine::ui::Element &card)>;
 
 	void OnUpdate(float) override;
 	void OnClosed() override { HideHeroPop(); }
 
 	void SetEditMode(EEditMode mode);
-	void SetLineup(const std::vector<HeroItemShow> &places, EEditMode mode, const PlaceAction &onClick); // by location
+	void SetLineup(const std::vector<HeroItemShow> &lineup, EEditMode mode, const PlaceAction &onClick);
 	void SetFighter(const HeroData *hero);
-	void Welcome(int location); // somebody has just been put there
+	void Welcome(int place, EEditMode mode); // somebody has just been put there
 	// A section's two buttons sort it anew; that lasts until it is filled again.
 	void SetHeroes(std::string_view section, std::vector<HeroItemShow> heroes, HeroAction onClick,
 				   ESortType sortType = ESortType::Level, EOrderType orderType = EOrderType::Ascending);
@@ -34,6 +34,8 @@ public:
 	void HideHeroPop() { SetVisible("pop_hero", false); }
 
 private:
+	static const char *LineIn(EEditMode mode);
+
 	engine::Ref<engine::ui::Element> _popSource; // the touch that opened the pop-up doesn't close it
 };
 

@@ -12,6 +12,7 @@
 #include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
+#include "tests/journeys/runner/hero_steps.h"
 #include "tests/support/own_tables.h"
 
 using namespace Main;
@@ -20,9 +21,9 @@ using Ids = std::vector<int>;
 
 namespace {
 
-// The starting heroes, and one who is still to be won.
 constexpr int Wick = 501001, Tallow = 502001, Sweep = 503001, Flint = 504001, Marble = 505001, Rime = 506001;
 constexpr int Clapper = 507001;
+const Ids Six = {Wick, Tallow, Sweep, Flint, Marble, Rime};
 
 HeroSystemManager &Heroes() {
 	return HeroSystemManager::Ins();
@@ -86,9 +87,11 @@ protected:
 
 }
 
-TEST_F(HeroesTest, ANewPlayerHasSixHeroesInTheLineupAndGetsThemOnlyOnce) {
-	EXPECT_EQ(Lineup().GetHeroCidAndLvList(), (Ids{Wick, 1, Tallow, 1, Sweep, 1, Flint, 1, Marble, 1, Rime, 1}));
+TEST_F(HeroesTest, ANewPlayerHasWickAndALineStaysAsItWasSaved) {
+	EXPECT_EQ(Cids(Heroes().GetAllUnlockedHeros()), Ids{Wick});
+	EXPECT_EQ(Lineup().GetHeroCidAndLvList(), (Ids{Wick, 1}));
 	EXPECT_TRUE(player.Errors().empty());
+	journeys::LineUp(Six);
 	const std::string wick = Uid(Wick);
 	ASSERT_TRUE(Lineup().UnloadHero(Uid(Tallow)));
 	Heroes().UpgradeHero(wick);
@@ -117,6 +120,7 @@ TEST_F(HeroesTest, ANewHeroIsAnnouncedAndFurtherCopiesAreCards) {
 }
 
 TEST_F(HeroesTest, EveryHeroStandsAtOneLocationAndEveryLocationHoldsOneHero) {
+	journeys::LineUp(Six);
 	Heroes().CreateHero(Clapper);
 	EXPECT_TRUE(Lineup().EquipHero(Uid(Clapper), 1));
 	EXPECT_TRUE(Lineup().EquipHero(Uid(Wick), 3));
@@ -133,6 +137,7 @@ TEST_F(HeroesTest, EveryHeroStandsAtOneLocationAndEveryLocationHoldsOneHero) {
 }
 
 TEST_F(HeroesTest, TheLastHeroStaysInTheLineup) {
+	journeys::LineUp(Six);
 	for (const int cid : {Wick, Tallow, Sweep, Marble, Rime})
 		EXPECT_TRUE(Lineup().UnloadHero(Uid(cid)));
 	EXPECT_FALSE(Lineup().UnloadHero(Uid(Flint)));
@@ -142,6 +147,7 @@ TEST_F(HeroesTest, TheLastHeroStaysInTheLineup) {
 }
 
 TEST_F(HeroesTest, OfTwoSavedHeroesAtOneLocationTheFirstKeepsIt) {
+	journeys::LineUp(Six);
 	const std::string rime = Uid(Rime);
 	Heroes().HeroSystem().AllHeros.Edit([&](auto &heroes) { heroes.at(rime).SetDressedIndex(3); });
 	player.Start({});

@@ -4,6 +4,7 @@
 #include "data/records/hub/mail_data.h"
 #include "data/records/local_data_manager.h"
 #include "data/tables/mode_rows.h"
+#include "heroes/display/hero_tool.h"
 #include "modes/challenge/challenge_tag_window.h"
 #include "modes/challenge/daily_challenge_manager.h"
 #include "modes/challenge/daily_challenge_window.h"
@@ -184,7 +185,7 @@ TEST_F(OpenChallengesTest, ABoxGrantsChestsAndHeroesAndTakesTheDotAway) {
 	EXPECT_EQ(DailyChallengeManager::Ins().CheckChallengBtnState(), BtnState::HideRedPoint);
 }
 
-TEST_F(OpenChallengesTest, AConfirmedStartNeedsItsPanelOpenAndAFullLineup) {
+TEST_F(OpenChallengesTest, AConfirmedStartNeedsItsPanelOpenAndSomebodyInLine) {
 	auto &window = VadoZavu::UIMgr().ShowWindow<DailyChallengePresenter>();
 	const auto confirmAfter = [&](double seconds) {
 		player.Wait(1);
@@ -195,8 +196,7 @@ TEST_F(OpenChallengesTest, AConfirmedStartNeedsItsPanelOpenAndAFullLineup) {
 	};
 	EXPECT_EQ(confirmAfter(0), 2);
 	EXPECT_EQ(confirmAfter(1), 1);
-	HeroRoleManager &lineup = HeroRoleManager::Ins();
-	ASSERT_TRUE(lineup.UnloadHero(lineup.GetAllHeroWithLocation().begin()->second->Uid));
+	HeroSystemManager::Ins().RemoveHero(HeroTool::GetFighter()->Uid);
 	EXPECT_EQ(confirmAfter(1), 1);
 }
 

@@ -49,8 +49,8 @@ TEST_F(PlayerTest, ANewPlayerHasANameAFaceAndAPublicProfile) {
 	EXPECT_EQ(self.Nickname, Me().GetPlayerName());
 	ASSERT_NE(Me().GetPlayerAvatar(), nullptr);
 	EXPECT_EQ(self.Avatar, Me().GetPlayerAvatar()->ID);
-	EXPECT_EQ(self.DressHeros.size(), 6u);
-	EXPECT_EQ(self.Cp, 6);
+	EXPECT_EQ(self.DressHeros.size(), 1u);
+	EXPECT_EQ(self.Cp, 1);
 }
 
 TEST_F(PlayerTest, WhetherAPlayerIsAnOldUserIsDecidedOnceByTheVersion) {

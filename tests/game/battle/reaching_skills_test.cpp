@@ -12,6 +12,7 @@
 #include "data/tables/table_manager.h"
 #include "engine/world/line.h"
 #include "framework/va_dozavu.h"
+#include "tests/journeys/runner/hero_steps.h"
 
 using namespace DOvid;
 using enum AttrType;
@@ -183,6 +184,7 @@ TEST_F(ReachingSkills, DragonSummonsAreOnlyAShow) {
 
 	Cast(Hero(), 2);
 	EXPECT_EQ(ErrorsWith("召唤技能参数错误"), 1);
+	journeys::LineUp({501001, 502001, 503001, 504001});
 	const auto dragon = Make<DragonSummon1>(1, Hero());
 	const auto &monsters = JXLite::VadoZavu::TableMgr().GetTable<Main::XMonsterCfg>();
 	EXPECT_EQ(monsters.Find(dragon->GetMonsterIdByType(1))->MonsterType, 2);

@@ -1,5 +1,9 @@
+#include "tests/journeys/runner/hero_steps.h"
+
 #include "data/records/purchases/treasure_chest_data.h"
 #include "heroes/bag/box_reward_window.h"
+#include "player/heroes/hero_role_manager.h"
+#include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/rewards/reward_tools.h"
 #include "spare/goods_tips_window.h"
@@ -12,11 +16,26 @@ using namespace Main;
 
 namespace journeys {
 
+void LineUp(const std::vector<int> &cids) {
+	HeroSystemManager &heroes = HeroSystemManager::Ins();
+	for (int location = 0; location < std::ssize(cids); ++location) {
+		const HeroData *hero = heroes.GetHeroByCid(cids[location]);
+		HeroRoleManager::Ins().EquipHero((hero ? *hero : heroes.CreateHero(cids[location], true)).Uid, location);
+	}
+}
+
 void AddHeroSteps(Steps &steps) {
 	steps["own"] = [](Player &player, const engine::TextLine &line) {
 		player.Game(); // which must be running
 		for (size_t i = 1; i < line.words.size(); ++i)
 			RewardTools::ReceiveCommonItem(NumberAt(line, i), "Journey", 1);
+	};
+	steps["line-up"] = [](Player &player, const engine::TextLine &line) {
+		player.Game();
+		std::vector<int> cids;
+		for (size_t i = 1; i < line.words.size(); ++i)
+			cids.push_back(NumberAt(line, i));
+		LineUp(cids);
 	};
 	steps["sell"] = [](Player &player, const engine::TextLine &line) {
 		player.Game();

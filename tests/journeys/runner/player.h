@@ -121,7 +121,7 @@ void AddGameSteps(Steps &steps);	  // start, restart, stop, kill, clock, live, w
 void AddItemSteps(Steps &steps);	  // give, reward, need, advert, card, fly
 void AddDeveloperSteps(Steps &steps); // gm, tick
 void AddCampaignSteps(Steps &steps);  // reach, claimed
-void AddHeroSteps(Steps &steps);	  // own, sell, unpack
+void AddHeroSteps(Steps &steps);	  // own, line-up, sell, unpack
 void AddBattleSteps(Steps &steps);	  // seed, battle, and what plays or sets up a battle
 void AddBallSteps(Steps &steps);	  // aim, collect
 void AddChoiceSteps(Steps &steps);	  // pick, autoplay, win
