@@ -133,6 +133,11 @@ bool IsRewardedVideoAvailable() {
 	return Platform::Ins().adverts->IsRewardedVideoAvailable();
 }
 
+bool IsRewardFree() {
+	return Main::MonthCardTool::IsMonthCardValid(Main::SystemDefine::MonthCardType::AD) ||
+		   Platform::Ins().adverts->IsRewardFree();
+}
+
 void LaunchTestSuite() {
 	Platform::Ins().adverts->LaunchTestSuite();
 }

@@ -52,6 +52,7 @@ bool ShowRewardedVideo(const std::string &placement, const AdvertReceiver &recei
 void AdSuccess(const std::string &placement, const AdvertReceiver &receiver, const std::string &rewardName);
 
 bool IsRewardedVideoAvailable();
+bool IsRewardFree(); // nobody needs to be asked before
 void LaunchTestSuite();
 
 // Once a frame: tells the receiver of the last advert what has become of it.

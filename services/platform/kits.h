@@ -90,6 +90,7 @@ public:
 	virtual bool ShowRewardedVideo(const std::string &placement,
 								   IRewardedVideoListener listener) = 0; // false: none loaded
 	virtual bool IsRewardedVideoAvailable() = 0;
+	virtual bool IsRewardFree() = 0; // the player knows by now that no advert comes before it
 	virtual void LaunchTestSuite() = 0;
 };
 

@@ -105,6 +105,7 @@ struct SlowAdverts : ISKit {
 		return true;
 	}
 	bool IsRewardedVideoAvailable() override { return true; }
+	bool IsRewardFree() override { return false; }
 	void LaunchTestSuite() override {}
 };
 

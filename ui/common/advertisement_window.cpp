@@ -56,7 +56,7 @@ void AdvertisementPresenter::OnClosed() {
 }
 
 void ADTool::CheckOrShowAdConfirmDialog(std::string info, AdvertReceiver listener, AdChoiceCallback callback) {
-	if (HasAdCard())
+	if (ISSDK::IsRewardFree())
 		return StartAdvert(listener);
 	AdChoiceCallback onChoice = [listener, callback = std::move(callback)](EAdConfirmType choice) {
 		if (listener.Get() && choice != EAdConfirmType::Cancel)

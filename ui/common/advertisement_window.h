@@ -36,8 +36,8 @@ private:
 namespace ADTool {
 
 // How every feature offers an advert. `info` is the question, in the player's language. The reward is granted in the
-// listener, never in the callback: that only hears the choice, and a card's owner isn't asked. Neither is called once
-// the listener is gone.
+// listener, never in the callback: that only hears the choice. Neither a card's owner is asked, nor who has once heard
+// that no advert comes. Nobody is called once the listener is gone.
 void CheckOrShowAdConfirmDialog(std::string info, JXLite::AdvertReceiver listener, AdChoiceCallback callback = nullptr);
 
 }

@@ -22,6 +22,8 @@ public:
 
 	bool IsRewardedVideoAvailable() override { return Answers::Read(Folder()).advert != "unavailable"; }
 
+	bool IsRewardFree() override { return _hasTold; }
+
 	void LaunchTestSuite() override { Ask().BoundTo(*this); }
 
 private:
@@ -30,14 +32,15 @@ private:
 			{.page = "advert", .subject = Main::Tr("Trial_Advert_Subject"), .whenDismissed = "skip"});
 	}
 
-	// The game has asked already, so a player isn't asked again.
-	static engine::Task<std::string> Give() {
-		Main::SimTools::ShowStringTipHud("Trial_Advert_Given");
+	// The game has asked already, so a player isn't asked again, and is told only once.
+	engine::Task<std::string> Give() {
+		if (!std::exchange(_hasTold, true))
+			Main::SimTools::ShowStringTipHud("Trial_Advert_Given");
 		co_return "reward";
 	}
 
 	// An advert that fails was never open, so nothing is said before the choice is made.
-	static engine::Task<> Show(std::string placement, IRewardedVideoListener listener) {
+	engine::Task<> Show(std::string placement, IRewardedVideoListener listener) {
 		constexpr int cannotShow = 1;
 		std::string choice = Answers::Read(Folder()).advert;
 		if (choice == "ask")
@@ -49,6 +52,8 @@ private:
 			listener.onRewarded(placement, "trial", 1);
 		listener.onClosed();
 	}
+
+	bool _hasTold = false;
 };
 
 }
