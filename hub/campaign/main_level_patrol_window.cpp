@@ -41,12 +41,17 @@ bool IsUnlimited() {
 	return MonthCardTool::IsMonthCardValid(SystemDefine::MonthCardType::Diamond);
 }
 
-int RoundsLeft() {
+int TicketRoundsLeft() {
 	return std::max(GlobalInt(PatroFreeTimes) - SimDataManager::Ins().LevelDB().PatrolTimes, 0);
 }
 
+// Adverts take no time here, so without an end these rounds would pay more than any battle.
+int FreeRoundsLeft() {
+	return std::max(GlobalInt(PatroFreeTimes) - SimDataManager::Ins().LevelDB().AFKAdTimes, 0);
+}
+
 bool IsUsedUp(const ItemsStruct &cost) {
-	return cost.Id == GameConfig::Ticket && !IsUnlimited() && RoundsLeft() == 0;
+	return cost.Id == GameConfig::Ticket && !IsUnlimited() && TicketRoundsLeft() == 0;
 }
 
 RewardMap Roll() {
@@ -59,7 +64,11 @@ RewardMap Roll() {
 void MainLevelPatrolPresenter::OnCreated() {
 	for (const char *button : {"btn_mask", "btn_close"})
 		OnClickOnceOpen(button, [this] { Close(); });
-	OnClickOnceOpen("btn_ad", [this] { ADTool::CheckOrShowAdConfirmDialog(Tr("AD_WATCH_Idle"), *this); });
+	OnClickOnceOpen("btn_ad", [this] {
+		if (FreeRoundsLeft() == 0)
+			return SimTools::ShowStringTipHud("patrol_free_gone");
+		ADTool::CheckOrShowAdConfirmDialog(Tr("AD_WATCH_Idle"), *this);
+	});
 	OnClickOnceOpen("btn_confirm", [this] { PatrolBtnClick(); });
 }
 
@@ -73,8 +82,10 @@ void MainLevelPatrolPresenter::SetView() {
 	SetIcon("btn_confirm", RewardTools::IconOf(cost.Id));
 	SetTitle("btn_confirm", fmt::format("{}{}", CanPay(cost) ? "" : "[color=#ff0000]", cost.Num));
 	SetPage("btn_confirm/colour", IsUsedUp(cost) ? "steel" : "amber");
+	SetPage("btn_ad/colour", FreeRoundsLeft() == 0 ? "steel" : "jade");
+	SetTitle("btn_ad", fmt::format("{} {}/{}", Tr("Common_Free"), FreeRoundsLeft(), GlobalInt(PatroFreeTimes)));
 	SetPage("act/vip", IsUnlimited());
-	SetText("text_times_count", fmt::format("{}/{}", RoundsLeft(), GlobalInt(PatroFreeTimes)));
+	SetText("text_times_count", fmt::format("{}/{}", TicketRoundsLeft(), GlobalInt(PatroFreeTimes)));
 	RewardTools::SetRewardList(*this, "list_reward", RewardTools::CommonItemDict2RewardShowList(Roll()));
 }
 
