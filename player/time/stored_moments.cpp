@@ -93,7 +93,8 @@ void SetRight() {
 	PullBack(profile.LastExtraCupReceiveTime);
 	PullBack(profile.LastFailedCupProtectTime);
 	PullBack(Saved<LevelData>().Timing);
-	PullBack(Saved<LevelData>().AFKTimeStamp);
+	if (LevelData &campaign = Saved<LevelData>(); campaign.AFKTimeStamp > TimeManager::GetCurSeconds())
+		campaign.UpdateAFKTiming(TimeManager::GetCurSeconds());
 	PullBack(Saved<CheckInData>().CheckInDict);
 	DailyGiftPackData &packs = Saved<DailyGiftPackData>();
 	PullBack(packs.RefreshTimestampDict);

@@ -32,6 +32,17 @@ RewardMap Roll(int times) {
 	return level && times > 0 ? RewardTools::GetCommonItemDictByDropsNew({{level->WaveReward, times}}) : RewardMap();
 }
 
+// Each interval is rolled once, so that what was shown is what is paid.
+const RewardMap &FindsSoFar() {
+	LevelData &campaign = Campaign();
+	const int full = IntervalsIn(std::min<int64_t>(AFKTool::Elapsed(), AFKTool::AccumulatedLimit()));
+	if (const int rolled = campaign.AFKRewardTimes; full > rolled) {
+		campaign.AFKRewards.Edit([=](RewardMap &finds) { RewardTools::MergeIntDic(finds, Roll(full - rolled)); });
+		campaign.AFKRewardTimes = full;
+	}
+	return campaign.AFKRewards;
+}
+
 }
 
 int Interval() {
@@ -66,9 +77,8 @@ BaseReward GetRewardByHours(int hours) {
 }
 
 std::vector<RewardShow> GetAFkRewards(bool isAd) {
-	const int rolls = isAd ? IntervalsIn(GlobalInt(AFKADTime))
-						   : IntervalsIn(std::min<int64_t>(Elapsed(), AccumulatedLimit())) - Campaign().AFKRewardTimes;
-	std::vector<RewardShow> finds = RewardTools::CommonItemDict2RewardShowList(Roll(rolls));
+	std::vector<RewardShow> finds =
+		RewardTools::CommonItemDict2RewardShowList(isAd ? Roll(IntervalsIn(GlobalInt(AFKADTime))) : FindsSoFar());
 	std::ranges::sort(finds, {}, [](const RewardShow &find) { return std::pair(-find.Quality, find.Id); });
 	return finds;
 }
@@ -76,13 +86,10 @@ std::vector<RewardShow> GetAFkRewards(bool isAd) {
 void CollectAFKRewards(bool isAd) {
 	const RewardMap finds = RewardTools::RewardShowList2CommonItemDict(GetAFkRewards(isAd));
 	LevelData &campaign = Campaign();
-	if (isAd) {
+	if (isAd)
 		campaign.AFKAdTimes = campaign.AFKAdTimes + 1;
-	} else {
-		campaign.AFKRewardTimes = 0;
-		campaign.AFKRewards = RewardMap();
+	else
 		campaign.UpdateAFKTiming(TimeManager::GetCurSeconds());
-	}
 	ShowRewardStruct show;
 	show.RewardDic = finds;
 	show.IsAddRwd = true;

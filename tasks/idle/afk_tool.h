@@ -22,7 +22,7 @@ struct BaseReward {
 BaseReward GetCurBaseReward(); // of one roll
 BaseReward GetRewardByHours(int hours);
 
-// Every call rolls anew. With `isAd` it is an advert's worth of time, and the count runs on.
+// What has gathered. With `isAd` it is a new roll for an advert's worth of time, and the count runs on.
 std::vector<RewardShow> GetAFkRewards(bool isAd = false);
 void CollectAFKRewards(bool isAd = false);
 

@@ -181,7 +181,8 @@ TEST_F(ClockTest, NobodyWaitsForADayThatWasStampedAhead) {
 	PlayerManager::Ins().SetSevenUnlockTime(true);
 	PlayerManager::Ins().BuyFirstRecharge(smallestOffer);
 	VadoZavu::DBMgr().Load<CheckInData>().CheckIn(book);
-	SimDataManager::Ins().LevelDB().UpdateAFKTiming(TimeManager::GetCurSeconds());
+	SimDataManager::Ins().LevelDB().UpdateAFKTiming(TimeManager::GetCurSeconds() - AFKTool::AccumulatedLimit());
+	EXPECT_FALSE(AFKTool::GetAFkRewards().empty());
 	DailyGiftPacks::UpdateRefreshTime();
 	MonthCardTool::AddMonthCard(SystemDefine::MonthCardType::Diamond, SystemDefine::MonthCardDurationType::Forever);
 	MonthCardTool::UpdateExtraCupReceiveTime();
@@ -194,6 +195,7 @@ TEST_F(ClockTest, NobodyWaitsForADayThatWasStampedAhead) {
 	EXPECT_TRUE(MonthCardTool::CheckExtraCupCanReceive());
 	EXPECT_TRUE(MonthCardTool::CheckFailedCupProtect());
 	EXPECT_FALSE(VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(book)) << "it counts for today";
+	EXPECT_TRUE(AFKTool::GetAFkRewards().empty()) << "the night begins anew";
 
 	StartAt(Monday + Day + Noon);
 	EXPECT_TRUE(VadoZavu::DBMgr().Load<CheckInData>().CanCheckIn(book));

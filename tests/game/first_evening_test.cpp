@@ -157,6 +157,26 @@ TEST_F(Evening, FindsGatherByWholeIntervalsUntilTheBagIsFull) {
 	EXPECT_EQ(AFKTool::Elapsed(), 0) << "a clock that was set back begins anew";
 }
 
+TEST_F(Evening, ANightPaysWhatItShowed) {
+	constexpr int polish = 102101, kindling = 100127; // the finds of luck
+	SimDataManager &items = SimDataManager::Ins();
+	std::map<int, int> shown{{polish, items.GetResItemNum(polish)}, {kindling, items.GetResItemNum(kindling)}};
+	int lucky = 0;
+	for (int night = 0; night < 8; ++night) {
+		items.LevelDB().UpdateAFKTiming(TimeManager::GetCurSeconds() - AFKTool::AccumulatedLimit());
+		for (const RewardShow &find : AFKTool::GetAFkRewards())
+			if (shown.contains(find.Id)) {
+				shown[find.Id] += find.Number;
+				++lucky;
+			}
+		AFKTool::CollectAFKRewards();
+		for (const auto &[id, count] : shown)
+			EXPECT_EQ(items.GetResItemNum(id), count) << id << " after night " << night;
+		EXPECT_TRUE(AFKTool::GetAFkRewards().empty());
+	}
+	EXPECT_GT(lucky, 0);
+}
+
 // A newcomer who does as told, and otherwise fights and taps whatever leads on.
 class KilledInTheGuide : public GameTest, public testing::WithParamInterface<int> {
 protected:

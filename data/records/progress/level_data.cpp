@@ -12,6 +12,12 @@ void LevelData::ResetPatrolTimes() {
 	AFKAdTimes = 0;
 }
 
+void LevelData::UpdateAFKTiming(int64_t timing) {
+	AFKTimeStamp = timing;
+	AFKRewards = OrderedMap<int, int>();
+	AFKRewardTimes = 0;
+}
+
 void LevelData::UpdateLevelBox(int id) {
 	if (std::ranges::count(*LevelBox, id) == 0)
 		LevelBox.Edit([&](auto &claimed) { claimed.push_back(id); });

@@ -35,8 +35,8 @@ public:
 	Property<OrderedMap<std::string, bool>> PotatoStoryData{*this, "PotatoStoryData"}; // dormant
 	Property<std::vector<int>> LevelBox{*this, "LevelBox"};							   // claimed, by LevelBoxId
 	Property<int64_t> AFKTimeStamp{*this, "AFKTimeStamp"};							   // since when idle rewards gather
-	Property<OrderedMap<int, int>> AFKRewards{*this, "AFKRewards"};
-	Property<int> AFKRewardTimes{*this, "AFKRewardTimes"};			  // intervals paid since then
+	Property<OrderedMap<int, int>> AFKRewards{*this, "AFKRewards"};					   // found since then
+	Property<int> AFKRewardTimes{*this, "AFKRewardTimes"};			  // the intervals in which that was found
 	Property<int> AFKAdTimes{*this, "AFKAdTimes"};					  // idle rewards and patrols for an advert today
 	Property<int> MainFailTimes{*this, "MainFailTimes"};			  // defeats since the last victory
 	Property<std::vector<CombatLog>> CombatLogs{*this, "CombatLogs"}; // the newest first
@@ -50,7 +50,7 @@ public:
 	void ResetPatrolTimes(); // for a new day
 	void RefreshMaxLayer(int layer) { MaxLayer = layer; }
 	void UpdateTiming(int64_t timing) { Timing = timing; }
-	void UpdateAFKTiming(int64_t timing) { AFKTimeStamp = timing; }
+	void UpdateAFKTiming(int64_t timing); // a new night, with nothing found yet
 	void UpdateLevelBox(int id);
 
 	int GetCompatibleVer() const override { return 1; }
