@@ -7,7 +7,7 @@
 namespace Main {
 
 // Says that the network failed and tries again: the action given as the argument runs once the window is gone, so that
-// the next failure can open it anew. Its texts are plain English, since no language may have been chosen yet.
+// the next failure can open it anew.
 class NetworkPromptWinPresenter : public JXLite::Window<> {
 public:
 	NetworkPromptWinPresenter() : Window("NetworkPromptWin", JXLite::UILayer::LoadingWin) {}
