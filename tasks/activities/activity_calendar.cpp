@@ -50,6 +50,14 @@ IOperationActivityLife *LifeOf(EActivityType type) {
 	return nullptr;
 }
 
+// The list may be lost alone. What the player has in an edition still tells that it is open.
+void RecallEntries() {
+	for (const EActivityType type : {EActivityType::SeasonPass, EActivityType::EndlessGift})
+		if (const int edition = LifeOf(type)->OpenEdition();
+			edition != 0 && !Entries()->contains(static_cast<int>(type)))
+			Entries().Edit([&](auto &entries) { entries[static_cast<int>(type)] = {edition, 0}; });
+}
+
 void ResetActivityItem(const ActiveCenterCfg &row) {
 	SimDataManager &items = SimDataManager::Ins();
 	for (const int item : row.EndDeleteItem)
@@ -90,6 +98,7 @@ void OperationActivityManager::UpdateAllOperationActivites() {
 	_groups.clear();
 	_activityRemainTime.clear();
 	_countedUntil = CommonTools::GetUtcTimeStamp();
+	RecallEntries();
 	CloseEnded();
 
 	OrderedMap<int, std::vector<const ActiveCenterCfg *>> rowsByKind;

@@ -265,6 +265,53 @@ TEST_F(Activities, OneWhoseRowIsGoneMakesWayAndASeasonWithoutRowsStandsStill) {
 	EXPECT_EQ(SeasonPass::Level(), 1);
 }
 
+// The list of open activities is a record of its own, and may be damaged alone.
+TEST_F(Activities, WhatWasPaidForOutlastsTheLossOfTheList) {
+	constexpr int64_t december = 2524000000, january = december + 31 * SecondsPerDay; // 2049
+	constexpr int flames = 104002, pack = 3001;
+	UseTable("ActiveCenter", "ID^ActiveType^EndDeleteItem^Time^Duration^RoundID",
+			 {"1^1002^^204912010800^31^301", "2^1002^^205001010800^31^301", "3^1003^104002^204912010800^31^1",
+			  "4^1003^104002^205001010800^31^1"});
+	player.Start({});
+	auto &pass = VadoZavu::DBMgr().Load<ActiveSeasonPassData>();
+	auto &chain = VadoZavu::DBMgr().Load<EndlessGiftData>();
+	const auto visit = [](int64_t time, bool isListLost) {
+		if (isListLost)
+			VadoZavu::DBMgr().Load<OperationActivityData>().ActivityDatas = {};
+		TimeManager::SetSeconds(time);
+		OperationActivityManager::Ins().UpdateAllOperationActivites();
+	};
+	const auto progress = [&] {
+		return std::vector{*pass.SeasonCurLv, static_cast<int>(pass.AllBuy->size()),
+						   SimDataManager::Ins().GetResItemNum(flames), *chain.Stall,
+						   PlayerManager::Ins().GetGiftTimes(pack)};
+	};
+	const std::vector fresh{1, 0, 0, 1, 0}, halfway{5, 1, 40, 2, 1}, further{6, 1, 40, 3, 1};
+
+	visit(december, false);
+	EXPECT_EQ(progress(), fresh);
+	pass.SeasonCurLv = 5;
+	pass.AllBuy = {2};
+	SimDataManager::Ins().ChangeResItemNum(flames, 40, "test");
+	chain.Stall = 2;
+	PlayerManager::Ins().UpdateGiftTimes(pack, 1);
+	visit(december, true);
+	EXPECT_EQ(progress(), halfway);
+
+	visit(january, false);
+	EXPECT_EQ(progress(), fresh);
+	visit(december, true);
+	EXPECT_EQ(progress(), halfway) << "it was put aside and returns";
+	pass.SeasonCurLv = 6;
+	chain.Stall = 3;
+	visit(december, true);
+	EXPECT_EQ(progress(), further) << "not as it was once put aside";
+	visit(january, true);
+	EXPECT_EQ(progress(), fresh) << "the next has begun meanwhile";
+	visit(december, false);
+	EXPECT_EQ(progress(), further);
+}
+
 TEST_F(Activities, OneThatEndsUnderTheHubTakesOnlyItsOwnWindowAlong) {
 	constexpr int64_t newYear = 2524608000; // 2050-01-01 UTC: the pass ends, the chain goes on
 	const auto isOpen = []<class Presenter>(std::type_identity<Presenter>) {

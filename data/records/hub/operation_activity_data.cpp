@@ -29,7 +29,7 @@ std::vector<int> PacksOf(int activeCfgId) {
 }
 
 void ActiveSeasonPassData::OnActivityOpen(EActivityType, int activeCfgId) {
-	const PassEdition edition = Aside().SeasonPasses.TakeUp(activeCfgId);
+	const PassEdition edition = Aside().SeasonPasses.TakeAway(activeCfgId);
 	ActiveCenterId = activeCfgId;
 	PassLedger<ActiveSeasonPassData, int>(*this).TakeUp(edition);
 	EditionsData::GiveBack(edition.Flames);
@@ -44,8 +44,12 @@ void ActiveSeasonPassData::OnActivityClose(EActivityType, int activeCfgId) {
 	ledger.TakeUp({});
 }
 
+int ActiveSeasonPassData::OpenEdition() const {
+	return Aside().SeasonPasses.Has(ActiveCenterId) ? 0 : ActiveCenterId;
+}
+
 void EndlessGiftData::OnActivityOpen(EActivityType, int activeCfgId) {
-	ChainEdition edition = Aside().LampChains.TakeUp(activeCfgId);
+	ChainEdition edition = Aside().LampChains.TakeAway(activeCfgId);
 	ActiveCenterId = activeCfgId;
 	Stall = edition.Step;
 	for (const int pack : PacksOf(activeCfgId))
@@ -58,6 +62,10 @@ void EndlessGiftData::OnActivityClose(EActivityType, int activeCfgId) {
 		edition.Sold[pack] = PlayerManager::Ins().GetGiftTimes(pack);
 	Aside().LampChains.PutAside(activeCfgId, std::move(edition));
 	Stall = 1;
+}
+
+int EndlessGiftData::OpenEdition() const {
+	return Aside().LampChains.Has(ActiveCenterId) ? 0 : ActiveCenterId;
 }
 
 }

@@ -13,6 +13,7 @@ class IOperationActivityLife {
 public:
 	virtual void OnActivityOpen(EActivityType type, int activeCfgId) = 0;
 	virtual void OnActivityClose(EActivityType type, int activeCfgId) = 0;
+	virtual int OpenEdition() const = 0; // its activeCfgId, or 0
 
 protected:
 	~IOperationActivityLife() = default;
@@ -44,6 +45,7 @@ public:
 
 	void OnActivityOpen(EActivityType type, int activeCfgId) override;
 	void OnActivityClose(EActivityType type, int activeCfgId) override;
+	int OpenEdition() const override;
 };
 
 // A chain of gift packs, of which each opens the next.
@@ -56,6 +58,7 @@ public:
 
 	void OnActivityOpen(EActivityType type, int activeCfgId) override;
 	void OnActivityClose(EActivityType type, int activeCfgId) override;
+	int OpenEdition() const override;
 };
 
 }

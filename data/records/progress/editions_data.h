@@ -36,6 +36,12 @@ public:
 
 	bool Has(int id) const { return _editions->contains(id); }
 	Edition TakeUp(int id) const { return Has(id) ? _editions->at(id) : Edition(); } // a new one begins afresh
+	Edition TakeAway(int id) { // the same, and it lies here no longer
+		Edition edition = TakeUp(id);
+		if (Has(id))
+			_editions.Edit([id](auto &editions) { editions.erase(id); });
+		return edition;
+	}
 	void PutAside(int id, Edition edition) {
 		_editions.Edit([&](auto &editions) { editions[id] = std::move(edition); });
 	}
