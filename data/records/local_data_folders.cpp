@@ -217,14 +217,19 @@ bool LocalDataManager::MendAndCopy() {
 	return isWritten;
 }
 
+// A flipped bit can turn a row of the copy into a later version of itself, or into a record that never was. So a copy
+// that isn't whole is only believed about what the saves have lost.
 void LocalDataManager::Mend(const Copy &copy) {
+	const auto losses = _saveServerFlag ? std::nullopt : _dbEngine->LostOnOpening(); // mended, once the game runs
+	const bool knowsOfLosses = copy.isWhole || losses || _dbEngine->TableNames().empty();
 	std::set<std::string> restored, lost;
 	Database::Transaction transaction(*_dbEngine);
 	for (const auto &[record, copied] : copy.records) {
 		const std::optional<int32_t> version = _dbEngine->LastKey(record);
 		const std::optional<std::string> row = version ? _dbEngine->Read(record, *version) : std::nullopt;
 		const bool isSound = row && !Decipher(*row, record, _dataKey).is_null();
-		if (isSound && version >= copied.key)
+		const bool knowsVersions = copy.isWhole || (losses && losses->contains(record));
+		if (isSound && (version >= copied.key || !knowsVersions))
 			continue;
 		if (row && !isSound) {
 			_unreadable[record] = *row;
@@ -236,7 +241,7 @@ void LocalDataManager::Mend(const Copy &copy) {
 	if (restored.contains(std::string(Main::DBNameConfig::ItemsDBName)))
 		TakeBackBonuses(copy, transaction);
 	for (const auto &[record, text] : copy.lost)
-		if (!_dbEngine->HasTable(record)) {
+		if (knowsOfLosses && !_dbEngine->HasTable(record)) {
 			if (!text.empty())
 				_unreadable.try_emplace(record, text);
 			lost.insert(record);

@@ -18,6 +18,7 @@ using namespace JXLite;
 namespace {
 
 const std::string Key = "0123456789ABCDEF0123456789ABCDEF";
+constexpr size_t PageBytes = 4096; // of the files
 
 enum class Mood { Calm, Cross };
 struct Note {
@@ -245,6 +246,56 @@ TEST_F(LocalDataTest, WhatIsDamagedComesBackFromTheCopyAndIsKept) {
 	EXPECT_EQ(saves->Load<Purse>().Coins, 70);
 }
 
+TEST_F(LocalDataTest, AFlippedBitInTheCopyCostsSoundSavesNothing) {
+	Play("ann", 7);
+	ASSERT_TRUE(Start());
+	saves->Load<Purse>().Coins = 75;
+	saves->CheckSave();
+
+	const std::filesystem::path copy = folder.Path() / "ann.copy";
+	const std::string sound = engine::ReadFile(copy).value(), record = "Items_DB";
+	std::set<size_t> places; // what says of which kind a page is, and which record and version a row
+	for (size_t page = PageBytes; page < sound.size(); page += PageBytes)
+		places.insert(page);
+	for (size_t name = sound.find(record); name != sound.npos; name = sound.find(record, name + 1))
+		for (size_t place = name - 8; place <= name + record.size(); ++place)
+			places.insert(place);
+	ASSERT_GT(places.size(), 2 * record.size()) << "it is named in a table and in its index";
+
+	for (const size_t place : places)
+		for (int bit = 0; bit < 8; ++bit) {
+			std::string flipped = sound;
+			flipped[place] = static_cast<char>(flipped[place] ^ (1 << bit));
+			std::ofstream(copy) << flipped;
+			saves = std::make_unique<LocalDataManager>(clock, folder.Path());
+			std::string told;
+			saves->onRecordLost.Add([&](const std::string &lost) { told += "lost " + lost; });
+			saves->onRecordRestored.Add([&](const std::string &restored) { told += "restored " + restored; });
+			ASSERT_TRUE(saves->InitDB("ann", Key));
+			ASSERT_EQ(told, "") << "byte " << place << ", bit " << bit;
+			ASSERT_EQ(saves->Load<Purse>().Coins, 75) << "byte " << place << ", bit " << bit;
+		}
+}
+
+TEST_F(LocalDataTest, EvenADamagedCopyHasTheVersionThatTheSavesHaveLost) {
+	const std::string padding = std::string(2000, 'x'), latest = Secret(R"({"Hours":50,"Padding":")" + padding + "\"}");
+	Store("ann", "Story_DB", 0, Secret(R"({"Days":1,"Padding":")" + padding + "\"}")); // fills a page of its own
+	Store("ann", "Story_DB", 2, latest);
+	ASSERT_TRUE(Start());
+	saves.reset();
+	const auto damage = [](const std::filesystem::path &file, const auto &change) {
+		std::string bytes = engine::ReadFile(file).value();
+		change(bytes);
+		std::ofstream(file) << bytes;
+	};
+	damage(folder.Path() / "ann.copy", [](std::string &bytes) { bytes[PageBytes] ^= 8; });
+	damage(folder.Path() / "ann" / "data.db", [&](std::string &bytes) {
+		bytes.replace(bytes.find(latest) / PageBytes * PageBytes, PageBytes, PageBytes, '\0');
+	});
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<LaterDiary>().Hours, 50);
+}
+
 // Whose it is stands in one of its rows, and any of them may be damaged.
 TEST_F(LocalDataTest, ADamagedCopyGivesWhatCanBeReadOfIt) {
 	for (const char *damaged : {"Self_DB", "Story_DB"}) {
@@ -352,8 +403,7 @@ TEST_F(LocalDataTest, WhatADamagedPageHasCostIsToldOfAtOnce) {
 	const std::filesystem::path copy = folder.Path() / "ann.copy", file = folder.Path() / "ann" / "data.db";
 	std::filesystem::remove(copy);
 	std::string bytes = engine::ReadFile(file).value();
-	constexpr size_t pageBytes = 4096;
-	bytes.replace(bytes.size() - 2 * pageBytes, pageBytes, pageBytes, '\0');
+	bytes.replace(bytes.size() - 2 * PageBytes, PageBytes, PageBytes, '\0');
 	engine::WriteFileAtomically(file, bytes);
 
 	saves = std::make_unique<LocalDataManager>(clock, folder.Path());
