@@ -82,17 +82,21 @@ void UISystem::Ask(std::function<void()> showChoice) {
 	HoldTimeForChoices();
 }
 
-// Time stands from the first question to the last answer, also in the frames between two windows. Whoever has as good
-// as won is asked nothing more, unless the dead leave somebody behind.
+// Whoever has as good as won is asked nothing more. What is left waits, since the dead may leave somebody behind.
+bool UISystem::HasToAsk() const {
+	return !_choices.empty() && !Battle.IsAsGoodAsWon();
+}
+
+// Time stands from the first question to the last answer, also in the frames between two windows.
 void UISystem::HoldTimeForChoices() {
-	if (_isHoldingTime || _choices.empty() || Battle.IsAsGoodAsWon())
+	if (_isHoldingTime || !HasToAsk())
 		return;
 	_isHoldingTime = true;
 	Battle.Game().HoldTime(*this);
 }
 
 void UISystem::ShowNextChoice() {
-	if (_choices.empty()) {
+	if (!HasToAsk()) {
 		_isHoldingTime = false;
 		return Battle.Game().ReleaseTime(*this);
 	}

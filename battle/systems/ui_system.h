@@ -36,6 +36,7 @@ public:
 
 private:
 	void Ask(std::function<void()> showChoice);
+	bool HasToAsk() const;
 	void HoldTimeForChoices();
 	void ShowNextChoice();
 

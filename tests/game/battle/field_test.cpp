@@ -9,7 +9,9 @@
 #include "battle/skills/skill_condition_logic.h"
 #include "battle/systems/field_view.h"
 #include "battle/systems/map_system.h"
+#include "battle/systems/ui_system.h"
 #include "battle/systems/wave_system.h"
+#include "battle/windows/x_fusion_ball_window.h"
 #include "battle/windows/x_upgrade_attr_window.h"
 #include "engine/physics/collider.h"
 #include "engine/world/camera.h"
@@ -172,6 +174,43 @@ TEST_F(Field, WhomTheLastOneLeavesBehindIsFacedWithOneLevelMore) {
 	player.Wait(1);
 	EXPECT_TRUE(VadoZavu::UIMgr().GetWindow<XUpgradeAttrPresenter>());
 	EXPECT_TRUE(Battle().InBattle());
+}
+
+// The first of the last two brings a level while the second still lives.
+TEST_F(Field, TheLastTwoWhoDieAtOnceLeaveNoQuestionBehind) {
+	UseTable("FightLv", "ID^Exp^SkillTypeWeigh", {"0^0^1;1", "1^1^1;1", "2^9999^1;1"});
+	BeginWith({"1^4^7^1;2^^"});
+	Kill(*Monsters().at(0));
+	EXPECT_EQ(player.Engine().clock.timeScale, 0);
+	Kill(*Monsters().at(1));
+	for (int frame = 0; frame < 60 && Battle().InBattle(); ++frame) {
+		player.Frame();
+		ASSERT_FALSE(VadoZavu::UIMgr().GetWindow<XUpgradeAttrPresenter>());
+	}
+	EXPECT_EQ(Battle().GetBattleState(), EBattleState::Win);
+}
+
+TEST_F(Field, ChoicesThatWerePassedOverComeInTurnOnceTheLastOneLeavesSomebodyBehind) {
+	UseTable("FightLv", "ID^Exp^SkillTypeWeigh", {"0^0^1;1", "1^1^1;1", "2^9999^1;1"});
+	BeginWith({"1^4^7^1;1^^"});
+	MonsterEntity &splitting = Spawn(Biter, 3, 7);
+	splitting.GetSkillComponent().AddSkill(200601); // as an inkblot has it
+	Kill(*Monsters().at(0));
+	Battle().GetSystem<UISystem>().AskFusion();
+	Kill(splitting);
+	player.Frame();
+	player.Frame();
+	EXPECT_GT(player.Engine().clock.timeScale, 0) << "for all that is known, the battle is won";
+	Battle().Conditions().TriggerDead(&Hero(), splitting);
+	player.Wait(1);
+	EXPECT_TRUE(VadoZavu::UIMgr().GetWindow<XUpgradeAttrPresenter>());
+	VadoZavu::UIMgr().HideWindow<XUpgradeAttrPresenter>();
+	player.Wait(1);
+	EXPECT_TRUE(VadoZavu::UIMgr().GetWindow<XFusionBallPresenter>());
+	VadoZavu::UIMgr().HideWindow<XFusionBallPresenter>();
+	player.Wait(1);
+	EXPECT_TRUE(Battle().InBattle());
+	EXPECT_GT(player.Engine().clock.timeScale, 0);
 }
 
 TEST_F(Field, WidensOnceAheadOfAWiderWaveAndKeepsItInView) {
