@@ -45,12 +45,18 @@ void CameraShake::OnEnabled() {
 }
 
 void FigureFit::OnEnabled() {
-	const auto *figure = GetNode().Parent()->GetBelow<engine::Figure>();
-	if (!figure)
+	_figure = GetNode().Parent()->GetBelow<engine::Figure>();
+	if (!_figure)
 		return;
-	const Vec2 middle = figure->size * Vec2(0.5f - figure->pivot.x, figure->pivot.y - 0.5f);
-	GetNode().SetWorldPosition(figure->GetNode().WorldTransform() * middle);
-	GetNode().SetLocalScale(figure->size.x / OneCellFigure);
+	GetNode().SetLocalScale(_figure->size.x / OneCellFigure);
+	LieOverFigure();
+}
+
+void FigureFit::LieOverFigure() {
+	if (!_figure)
+		return;
+	const Vec2 middle = _figure->size * Vec2(0.5f - _figure->pivot.x, _figure->pivot.y - 0.5f);
+	GetNode().SetWorldPosition(_figure->GetNode().WorldTransform() * middle);
 }
 
 void StreetPicture::OnCreated() {

@@ -7,6 +7,7 @@
 #include "engine/world/component.h"
 
 namespace engine {
+class Figure;
 struct TextLine;
 }
 
@@ -36,10 +37,17 @@ private:
 	float _strength = 0, _seconds = 0;
 };
 
-// Lays its node over the figure of the fighter who wears it, so that what is drawn for one cell fits any size.
+// Keeps its node on the figure of the fighter who wears it, also while that flies at somebody, and scales it so that
+// what is drawn for one cell fits any size.
 class FigureFit final : public engine::Component {
 public:
 	void OnEnabled() override;
+	void OnLateFrame() override { LieOverFigure(); }
+
+private:
+	void LieOverFigure();
+
+	engine::Ref<engine::Figure> _figure;
 };
 
 class Rotate final : public engine::Component {

@@ -140,6 +140,26 @@ TEST_F(Figures, AMonsterBurstsWhereItIsSeen) {
 	EXPECT_EQ(puff.Eobj->WorldPosition(), monster.HitPoint() + Vec2(2, -5));
 }
 
+TEST_F(Figures, FlamesAndStarsStayOnTheOneWhoStrikes) {
+	constexpr int burning = 201, stunned = 204;
+	MonsterEntity &monster = Spawn(Dummy, 1, 7);
+	MonsterAnimatorComponent &animator = monster.GetMonsterAnimatorComponent();
+	const auto wear = [&](int effect) -> const Node & {
+		return *Battle().Effects().ShowEffect(effect, *monster.EntityObj)->Eobj;
+	};
+	player.Wait(1);
+	const Node &flames = wear(burning);
+	const Vec2 home = flames.WorldPosition();
+	animator.PlayAttackAnim(AttackType::ReturnToOrigin);
+	player.Wait(0.4);
+	const Node &stars = wear(stunned);
+	EXPECT_LT(animator.Astray().y, -2);
+	EXPECT_LT(glm::distance(flames.WorldPosition(), home + animator.Astray()), 0.01f);
+	player.Wait(1);
+	EXPECT_EQ(animator.Astray(), Vec2(0, 0));
+	EXPECT_LT(glm::distance(stars.WorldPosition(), home), 0.01f);
+}
+
 TEST_F(Figures, ABossCantBeSeenOrStruckUntilHeLandsAndTakesHisTimeToDie) {
 	for (const int id : {2101, 2102, 2103, 2104}) {
 		SCOPED_TRACE(id);
