@@ -65,7 +65,7 @@ TEST_F(AreaShotTest, AFollowingAreaSparesFriendsAndEndsWithItsOwner) {
 
 TEST_F(AreaShotTest, TheFrozenScreenReachesEveryCorner) {
 	BeginWith({.shot = "ScreenFrozen FlyTime=0.5", .body = "group"});
-	CombatEntity &top = Stand(0, 10), &bottom = Stand(6, 5);
+	CombatEntity &top = Stand(0, 11), &bottom = Stand(6, 5);
 	Fire(Hero(), 0.5);
 	EXPECT_EQ(Wounds(top), 100);
 	EXPECT_EQ(Wounds(bottom), 100);
@@ -108,12 +108,19 @@ TEST_F(ShotTest, AGradualBulletGrowsWithItsFlightInEachLife) {
 TEST_F(ShotTest, ATrapIsArmedWhereItLandsInEachLife) {
 	BeginWith({.shot = "TrapBullet SkillID=2"}, {FollowUp + "HurtType=1 FilterCondition=2;1 AttRange=40"});
 	CombatEntity &monster = Stand(1, 6);
+	Set(monster, AttrType::Dizziness, 1); // so near the hero it would bite
 	const Vec2 place = monster.Position();
 	for (int life = 0; life < 2; ++life) {
 		Fire(Hero(), 0.1);
+		const engine::Node &trap = *Shots().at(0);
+		for (int frame = 0; frame < 60; ++frame) {
+			monster.EntityObj->SetWorldPosition(trap.WorldPosition());
+			player.Frame();
+		}
+		ASSERT_EQ(Wounds(monster), life * 7) << "it touched the trap in its flight";
 		monster.EntityObj->SetWorldPosition(place + Vec2{6, 0});
 		player.Wait(3);
-		EXPECT_LT(glm::distance(Shots().at(0)->WorldPosition(), place), 0.5f);
+		EXPECT_LT(glm::distance(trap.WorldPosition(), place), 0.5f);
 		EXPECT_EQ(Wounds(monster), life * 7);
 		monster.EntityObj->SetWorldPosition(place);
 		player.Wait(0.2);
