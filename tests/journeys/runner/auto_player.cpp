@@ -12,6 +12,9 @@
 #include "battle/windows/x_upgrade_attr_window.h"
 #include "battle/windows/x_upgrade_select_window.h"
 #include "data/records/progress/level_data.h"
+#include "data/tables/hub_enums.h"
+#include "data/tables/table_manager.h"
+#include "data/tables/task_rows.h"
 #include "engine/world/node.h"
 #include "hub/guide/guide_manager.h"
 #include "hub/settlement/settlement_window.h"
@@ -79,6 +82,13 @@ Vec2 WayTo(const MonsterEntity &monster) {
 	const bool hasRoom = std::abs(wall - place.x) > 2 * halfWidth;
 	const float mirror = hasRoom ? wall : -wall;
 	return {2 * mirror - (place.x + std::copysign(halfWidth, mirror)), place.y};
+}
+
+// A step on the field waits until the windows over it are answered.
+bool StandsAside(Player &player, int guideId) {
+	const auto *row = JXLite::VadoZavu::TableMgr().GetTable<Main::GuideConfigCfg>().Find(guideId);
+	const engine::ui::Element *step = player.TryFind("GuideWin/step");
+	return row && Main::GuideType{row->Type} == Main::GuideType::Map && !(step && step->IsShown());
 }
 
 // Goes past a boost to the offer, and waits until its cards lie still.
@@ -153,7 +163,7 @@ void AutoPlayer::Step(Player &player) {
 	if (_secondsToWait > 0 || !player.HasScene() || !GameManager::Ins() || !BattleOf(player).InBattle())
 		return;
 	_secondsToWait = SecondsBetweenTouches;
-	if (Main::GuideManager::Ins().CurGuideId != 0) {
+	if (const int guideId = Main::GuideManager::Ins().CurGuideId; guideId != 0 && !StandsAside(player, guideId)) {
 		const engine::ui::Element *hole = player.TryFind("GuideWin/action_btn");
 		if (_settings.followsGuide && hole && hole->IsShown())
 			Tap(player, "GuideWin/action_btn");
