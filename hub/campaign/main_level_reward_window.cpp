@@ -9,6 +9,7 @@
 #include "player/rewards/reward_display.h"
 #include "player/rewards/reward_tools.h"
 #include "services/analytics/change_reasons.h"
+#include "shop/showcase/show_senior_reward_tool.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/guide_hooks.h"
 
@@ -132,7 +133,11 @@ void MainLevelRewardPresenter::GetReward() {
 	DoSpecialEffect();
 	SetRewardList();
 	VadoZavu::StrEventMgr().Notify(EventConfig::EventMainLevelBoxRedPoint);
-	StartWhileOpen(JumpNextBoxAsync(RewardPopPresenter::Show(RewardTools::CommonItemDict2RewardShowList(rewards))));
+	const std::vector<RewardShow> shown = RewardTools::CommonItemDict2RewardShowList(rewards);
+	StartWhileOpen(JumpNextBoxAsync(RewardPopPresenter::Show(shown)));
+	for (const RewardShow &reward : shown)
+		if (reward.Type == SystemDefine::RewardType::Hero)
+			ShowSeniorRewardTool::ShowSeniorRewardWarp(reward.Id, false);
 }
 
 engine::Task<> MainLevelRewardPresenter::JumpNextBoxAsync(engine::Task<> rewardsSeen) {
