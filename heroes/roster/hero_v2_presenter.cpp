@@ -158,7 +158,8 @@ void HeroV2Presenter::OnReadyPositionClick(int place) {
 	if (!_selectHero)
 		return;
 	const auto lineup = HeroRoleManager::Ins().GetAllHeroWithLocation();
-	const bool isPlaced = HeroRoleManager::Ins().EquipHero(_selectHero->Uid, std::next(lineup.begin(), place)->first);
+	const int location = lineup.empty() ? 0 : std::next(lineup.begin(), place)->first;
+	const bool isPlaced = HeroRoleManager::Ins().EquipHero(_selectHero->Uid, location);
 	_selectHero.reset();
 	SetEditMode(_mode == EEditMode::DeployMode ? EEditMode::SelectMode : EEditMode::Disable);
 	RefreshCollection();

@@ -15,6 +15,13 @@ using namespace JXLite;
 using engine::ui::Element;
 
 namespace Main {
+namespace {
+
+const char *LineIn(EEditMode mode) {
+	return mode == EEditMode::Disable ? "lab_cards/list" : "lab_ready/list";
+}
+
+}
 
 void HeroV2View::OnUpdate(float) {
 	const Element &pop = Child("pop_hero");
@@ -28,10 +35,6 @@ void HeroV2View::SetEditMode(EEditMode mode) {
 	SetPage("com_select/step", mode == EEditMode::DeployMode ? "place" : "hero");
 	if (mode != EEditMode::Disable)
 		SetPage("tag", 0);
-}
-
-const char *HeroV2View::LineIn(EEditMode mode) {
-	return mode == EEditMode::Disable ? "lab_cards/list" : "lab_ready/list";
 }
 
 // Only places that are taken are shown, and the first of them fights.
@@ -48,7 +51,7 @@ void HeroV2View::SetLineup(const std::vector<HeroItemShow> &lineup, EEditMode mo
 	};
 	FillList(LineIn(mode), lineup.size(), fill);
 	for (const char *panel : {"com_ready/line", "com_select/line"})
-		SetPage(panel, lineup.size() == 1 ? "one" : "several");
+		SetPage(panel, lineup.size() > 1 ? "several" : "one");
 }
 
 void HeroV2View::SetFighter(const HeroData *hero) {

@@ -34,8 +34,6 @@ public:
 	void HideHeroPop() { SetVisible("pop_hero", false); }
 
 private:
-	static const char *LineIn(EEditMode mode);
-
 	engine::Ref<engine::ui::Element> _popSource; // the touch that opened the pop-up doesn't close it
 };
 

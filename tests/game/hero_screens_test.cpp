@@ -171,6 +171,19 @@ TEST_F(HeroScreensTest, TheLastHeroStaysAndAStrangersUidClosesTheWindow) {
 	EXPECT_EQ(ErrorsWith("nobody"), 1);
 }
 
+TEST_F(HeroScreensTest, WhoIsLinedUpTakesOverAtOnceAndAnEmptyLineIsFilled) {
+	for (const int cid : {Tallow, Sweep})
+		HeroRoleManager::Ins().UnloadHero(Hero(cid).Uid);
+	auto &roster = Open<HeroV2Presenter>();
+	roster.DeployMode(HeroTool::HeroData2HeroItemShow(Hero(Tallow)));
+	EXPECT_EQ(HeroTool::GetFighter(), &Hero(Tallow));
+	EXPECT_FALSE(Hero(Wick).IsDressed());
+
+	HeroSystemManager::Ins().RemoveHero(Hero(Tallow).Uid); // as if the table no longer knew her
+	roster.DeployMode(HeroTool::HeroData2HeroItemShow(Hero(Sweep)));
+	EXPECT_EQ(HeroTool::GetFighter(), &Hero(Sweep));
+}
+
 TEST_F(HeroScreensTest, TheRosterShowsEveryCardOfTheGuildInTurn) {
 	Open<HeroV2Presenter>();
 	std::set<std::string> seen;
