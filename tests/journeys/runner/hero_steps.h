@@ -4,7 +4,7 @@
 
 namespace journeys {
 
-// They stand in line in this order, and join if need be. A new player's line has one place, that of an older save six.
+// They stand in line in this order, and join if need be. Older saves have six there.
 void LineUp(const std::vector<int> &cids);
 
 }
