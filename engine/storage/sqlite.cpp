@@ -19,8 +19,8 @@ void Check(int result, sqlite3 *connection) {
 	if (result == SQLITE_OK)
 		return;
 	const std::string text = fmt::format("the database fails: {}", sqlite3_errmsg(connection));
-	// A command that makes no sense was right when the file was made: its tables are gone.
-	if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR)
+	// A command that makes no sense was right when the file was made: its tables are gone. No row was ever too big.
+	if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR || result == SQLITE_TOOBIG)
 		throw DamagedDatabaseError(text);
 	throw DatabaseError(text);
 }

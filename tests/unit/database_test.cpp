@@ -216,6 +216,17 @@ TEST(Database, DamageCostsWhatItHitAndIsNeverHidden) {
 	EXPECT_LT(allLost, rounds / 6) << "only a file that ends before its first rows loses all";
 }
 
+// SQLite calls that too big, not damaged.
+TEST(Database, ARowThatClaimsGigabytesIsRepaired) {
+	constexpr std::string_view claim =
+		"\xfd\xb9\xa2\x81\x17\x84\x86\xf0\x81\xda\xe2\xf1\x91\x6c\x65\x72\xd8\xf3\xab\x9f";
+	TemporaryFolder folder;
+	std::string bytes = SoundFile();
+	bytes.replace(bytes.find("tablerowsrows") - 9, claim.size(), claim);
+	WriteFileAtomically(folder.Path() / "data.db", bytes);
+	EXPECT_EQ(Database(folder.Path()).LostOnOpening(), std::set<std::string>()) << "opened, and nothing lost";
+}
+
 TEST(Database, TellsWhatAZeroedPageHasCost) {
 	TemporaryFolder folder;
 	std::string bytes = SoundFile();
