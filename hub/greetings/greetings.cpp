@@ -6,6 +6,8 @@
 #include "data/records/hub/func_push_data.h"
 #include "data/tables/task_rows.h"
 #include "hub/greetings/func_unlock_window.h"
+#include "player/profile/player_manager.h"
+#include "player/time/time_manager.h"
 #include "player/unlock/system_unlock_manager.h"
 #include "shop/chests/treasure_chest_manager.h"
 #include "shop/chests/treasure_chest_window.h"
@@ -15,10 +17,21 @@
 #include "shop/month_card/month_card_window.h"
 #include "shop/push_packs/gift_pack_push_manager.h"
 #include "tasks/check_in/check_in_window.h"
+#include "tasks/rules/task_manager.h"
 
 using namespace JXLite;
 
 namespace Main {
+namespace {
+
+// The seven evenings count from the first start, so whoever comes back late has missed them.
+bool IsOver(SystemUnlockManager::Feature feature) {
+	return feature == SystemUnlockManager::Feature::Task7Day &&
+		   TimeManager::GetCurSeconds() >=
+			   PlayerManager::Ins().GetRegistTimestamp() + TaskManager::Evenings * SecondsPerDay;
+}
+
+}
 
 void FuncPushManager::RegisterFunc() {
 	using Kind = GameConfig::EnterGamePopView;
@@ -57,7 +70,9 @@ void FuncPushManager::RegisterFunc() {
 		const SystemUnlockManager::Feature feature = system;
 		const std::string name(NameOf(feature));
 		Register<FuncUnlockPresenter>(Kind::FuncUnlock, OnceEver, FuncPushData::UnlockPrefix + name)
-			.SetCheckFunc([feature] { return SystemUnlockManager::Ins().CheckSystemUnlockCondition(feature); })
+			.SetCheckFunc([feature] {
+				return SystemUnlockManager::Ins().CheckSystemUnlockCondition(feature) && !IsOver(feature);
+			})
 			.SetGetArgsFunc([name] { return Args(name); })
 			.SetOnFinalized([feature] { SystemUnlockManager::Ins().OnSystemUnlock(feature); });
 	}

@@ -18,6 +18,7 @@
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/time/time_manager.h"
+#include "player/time/time_tools.h"
 #include "tasks/idle/afk_tool.h"
 #include "tests/journeys/runner/auto_player.h"
 #include "tests/support/game_test.h"
@@ -118,6 +119,16 @@ TEST_F(Evening, DialoguesWaitTheirTurnAndArePlayedOnce) {
 	player.Wait(0.1);
 	Tap("StoryWin/btn_mask");
 	EXPECT_EQ(ends, 1) << "a missing line ends the dialogue, and no tap ends it again";
+}
+
+TEST_F(Evening, TheSevenEveningsAreAnnouncedOnlyWhileTheyLast) {
+	SimDataManager::Ins().LevelDB().CurrentLevel = 3;
+	const auto greetingsAfter = [](int days) {
+		PlayerManager::Ins().PlayerData.RegistTime =
+			CommonTools::Date2TimeList(TimeManager::GetCurDateTime() - std::chrono::days(days));
+		return FuncPushManager::Ins().GetNeedPopViewCount();
+	};
+	EXPECT_EQ(greetingsAfter(6), greetingsAfter(7) + 1);
 }
 
 TEST_F(Evening, AStepWithoutATargetGivesUp) {
