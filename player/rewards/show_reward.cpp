@@ -119,9 +119,10 @@ std::vector<RewardShow> GetRandomizedReward(const RewardMap &rewardDic, std::str
 }
 
 void ShowSeniorReward(const std::vector<RewardShow> &resList, bool seniorAlawysShow) {
-	for (const RewardShow &reward : resList) { // the flag brings back one that is otherwise seen only once
+	for (const RewardShow &reward : resList) { // the flag brings back things, not heroes, that are otherwise seen once
 		const bool isOnce = CommonTools::GetFirstShowTypeById(reward.Id) == SeniorRewardShowType::Once;
-		ShowSeniorRewardTool::ShowSeniorRewardWarp(reward.Id, seniorAlawysShow && isOnce);
+		ShowSeniorRewardTool::ShowSeniorRewardWarp(reward.Id,
+												   seniorAlawysShow && isOnce && reward.Type != RewardType::Hero);
 	}
 }
 

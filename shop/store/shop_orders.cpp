@@ -10,6 +10,7 @@
 #include "framework/va_dozavu.h"
 #include "player/items/sim_data_manager.h"
 #include "player/rewards/reward_tools.h"
+#include "player/rewards/show_reward.h"
 #include "player/sound/sound_manager.h"
 #include "services/analytics/change_reasons.h"
 #include "shop/gift_packs/pack_sale.h"
@@ -124,11 +125,7 @@ bool CanGrant(const RewardShow &reward) {
 }
 
 void Grant(const RewardShow &reward, std::string_view reason) {
-	if (reward.Type == SystemDefine::RewardType::Item)
-		SimDataManager::Ins().ChangeResItemNum(reward.Id, reward.Number, reason);
-	else
-		RewardTools::ReceiveCommonItem(reward.Id, reason, reward.Number);
-	RewardPopPresenter::Show({reward});
+	SimTools::ShowReward({.RewardDic = {{reward.Id, reward.Number}}, .IsAddRwd = true}, reason);
 }
 
 }

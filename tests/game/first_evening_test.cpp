@@ -17,8 +17,10 @@
 #include "player/equipment/equip_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/rewards/show_reward.h"
 #include "player/time/time_manager.h"
 #include "player/time/time_tools.h"
+#include "shop/showcase/senior_reward_window.h"
 #include "tasks/idle/afk_tool.h"
 #include "tests/journeys/runner/auto_player.h"
 #include "tests/support/game_test.h"
@@ -129,6 +131,18 @@ TEST_F(Evening, TheSevenEveningsAreAnnouncedOnlyWhileTheyLast) {
 		return FuncPushManager::Ins().GetNeedPopViewCount();
 	};
 	EXPECT_EQ(greetingsAfter(6), greetingsAfter(7) + 1);
+}
+
+TEST_F(Evening, AHeroIsIntroducedOnceAndARareThingEachTime) {
+	constexpr int marble = 505001, crownKey = 100202;
+	const auto hasShowcase = [&](int id) {
+		SimTools::ShowReward({.RewardDic = {{id, 1}}}, "", true);
+		const bool isShown = VadoZavu::UIMgr().GetWindow<SeniorRewardPresenter>() != nullptr;
+		VadoZavu::UIMgr().CleanAll();
+		return isShown;
+	};
+	EXPECT_TRUE(hasShowcase(marble) && hasShowcase(crownKey) && hasShowcase(crownKey));
+	EXPECT_FALSE(hasShowcase(marble));
 }
 
 TEST_F(Evening, AStepWithoutATargetGivesUp) {
