@@ -2,10 +2,10 @@
 
 #include "data/tables/shop_rows.h"
 #include "engine/ui/list.h"
-#include "player/items/sim_data_manager.h"
 #include "player/language/language_manager.h"
 #include "player/profile/player_manager.h"
 #include "player/rewards/reward_display.h"
+#include "player/rewards/show_reward.h"
 #include "services/analytics/change_reasons.h"
 #include "shop/fund/fund_tools.h"
 #include "ui/common/res_bar.h"
@@ -86,8 +86,13 @@ void FundPresenter::OnRewardClick(const ActivityFundCfg &row, FundLevel level, e
 		return;
 	const std::vector<int> &reward = RewardOf(row, level);
 	PlayerManager::Ins().ReceiveFundReward(row.Type, row.ID, level);
-	SimDataManager::Ins().ChangeResItemNum(reward.at(0), reward.at(1), TAEvents::NewResChangeReason::FundReceive,
-										   {.isFly = true, .uiPos = from, .isUpSpring = true});
+	SimTools::ShowReward({.Type = SystemDefine::ShowRewardType::FlyAnim,
+						  .RewardDic = {{reward.at(0), reward.at(1)}},
+						  .PosList = {from},
+						  .IsFly = true,
+						  .IsUpSpring = true,
+						  .IsAddRwd = true},
+						 TAEvents::NewResChangeReason::FundReceive);
 	RefreshView();
 }
 
