@@ -7,14 +7,12 @@
 #include "battle/systems/main_battle.h"
 #include "battle/windows/x_main_window.h"
 #include "data/event_ids.h"
-#include "data/records/progress/level_data.h"
 #include "data/records/server_data_manager.h"
 #include "engine/core/exceptions.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
 #include "hub/guide/guide_map_actions.h"
 #include "hub/main_scene.h"
-#include "player/items/sim_data_manager.h"
 #include "player/sound/sound_manager.h"
 #include "ui/common/loading/loading_bar.h"
 #include "ui/common/rewards/reward_anim_window.h"
@@ -107,7 +105,7 @@ void XScene::OnLoadComplete() {
 
 void XScene::DoStroy() {
 	using namespace EventConfig::StoryTriggerEvent;
-	const int level = SimDataManager::Ins().LevelDB().CurrentLevel;
+	const int level = GameManager::Ins()->Battle().BattleData.BattleId;
 	VadoZavu::StrEventMgr().Notify(StoryTrigger, Args(StoryTriggerType::BATTLELVBEGIN, level));
 }
 
