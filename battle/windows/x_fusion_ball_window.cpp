@@ -81,7 +81,7 @@ XFusionBallPresenter::XFusionBallPresenter() : Window("X_FusionBallWin", UILayer
 	Offer("GetGuideSplitBtn", FindHook(*this, "btn_split"));
 	Offer("OnGuideSplitBtn", [this](const Args &) {
 		Content().GetRoot().FireClick(Child("btn_split"), false);
-		SplitBtnClick(true);
+		SplitBtnClick(Rules().GetSplitNum(true) > 0); // the balls that the lesson prefers may be missing
 		return std::any();
 	});
 	Offer("GetGuideEvolutionList", [this](const Args &) { return std::any(&FirstEvolution(*this).Child("bg")); });
