@@ -179,7 +179,7 @@ constexpr Rule Table[] = {
 	{.feature = Power, .list = Right, .hasRedDot = ATalentWaits, .open = Show<TechnologyPresenter>, .refreshOn = OnResourceChange},
 	{.feature = AFK, .list = Right, .hasRedDot = AFKTool::AFKReddot, .open = Show<AFKPresenter>},
 
-	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = CityLvUp},
+	{.feature = Shop, .hasRedDot = ShopGivesAway, .refreshOn = OnResourceChange},
 	{.feature = PVP, .hasRedDot = DuelsHaveNews, .open = Show<PvPPresenter>, .whileLocked = BtnState::Hide},
 	{.feature = ArenaSeasonPass, .open = Show<ArenaSeasonPassPresenter>}, // its manager tells its state, and when
 	{.feature = AutoChess},
