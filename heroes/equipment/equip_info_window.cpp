@@ -168,8 +168,6 @@ void EquipInfoPresenter::RefreshUpgrades() {
 	const std::vector<ItemsStruct> total = EquipTool::GetUpgradeCostForMaxLevel(*piece->Config(), piece->Lv).cost;
 	SetPage("btn_onekey_upgrade/price", total.empty() ? "none" : "told");
 	SetText("btn_onekey_upgrade/text_total", PriceText(total));
-	if (IsAtMax(*piece))
-		return;
 	for (const char *button : {"btn_upgrade", "btn_onekey_upgrade"})
 		SetGrey(button, !EquipTool::CheckEquipCanUpgrade(*piece));
 }

@@ -124,9 +124,9 @@ void HeroInfoPresenter::RefreshHeroDataView() {
 	SetView(*hero.Config(), hero.Lv, cards, HeroTool::GetHpAndAtk(hero));
 	SetPage("act_main/bottom_button_state", hero.IsDressed() ? "placed" : "home");
 	if (const EquipLvCfg *step = HeroTool::NextStep(hero))
-		SetCost(EquipTool::ItemsOf(*step), cards);
-	else
-		SetText("btn_upgrade/num", "-");
+		return SetCost(EquipTool::ItemsOf(*step), cards);
+	SetGrey("btn_upgrade", true);
+	SetText("btn_upgrade/num", "-");
 }
 
 void HeroInfoPresenter::SetView(const HeroCfg &cfg, int level, CardProgress cards, HpAndAtk strength) {
