@@ -1,6 +1,8 @@
 #include "ui/common/change_name_window.h"
 
 #include "data/game_config.h"
+#include "data/tables/shared_rows.h"
+#include "data/ui_paths.h"
 #include "engine/ui/text_input.h"
 #include "hub/city/city_presenter.h"
 #include "player/language/language_manager.h"
@@ -42,6 +44,8 @@ void ChangeNamePresenter::OnCreated() {
 }
 
 void ChangeNamePresenter::OnOpened(const Args &) {
+	if (const PlayerIconCfg *avatar = PlayerManager::Ins().GetPlayerAvatar())
+		SetIcon("avatar", std::string(CommonDefine::PathDF::Common) + avatar->Icon);
 	SetPage("btn_change/isFree", IsFree());
 	SetTitle("btn_change", Tr(IsFree() ? "Common_Free" : "connect_us_5"));
 	SetText("btn_change/text_num", std::to_string(ChangeNameDiamond));
