@@ -9,6 +9,17 @@
 using namespace JXLite;
 
 namespace Main {
+namespace {
+
+constexpr int LastOfAll = 1'000'000; // the table's end of the row for all others
+
+std::string PlacesText(int first, int last) {
+	if (first == last)
+		return std::to_string(first);
+	return last == LastOfAll ? fmt::format("{}+", first) : fmt::format("{}~{}", first, last);
+}
+
+}
 
 void ChessRankRewardPresenter::OnOpened(const Args &args) {
 	const auto ranking = args.Get<EChessRankType>(0, EChessRankType::Global);
@@ -27,7 +38,7 @@ void ChessRankRewardPresenter::OnOpened(const Args &args) {
 			prizes.push_back({row.Rank.at(0), row.Rank.at(1), RewardTools::RollOnce(row.Reward)});
 	FillList("rank_list", prizes.size(), [prizes, place = args.Get<int>(1)](int i, Pane row) {
 		const auto &[first, last, rewards] = prizes[i];
-		row.SetText("level", first == last ? std::to_string(first) : fmt::format("{}~{}", first, last));
+		row.SetText("level", PlacesText(first, last));
 		row.SetPage("isSelf", place >= 1 && first <= place && place <= last);
 		RewardTools::SetRewardList(row, "rewardList_text", rewards);
 	});
