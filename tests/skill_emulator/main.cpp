@@ -9,9 +9,9 @@
 #include "engine/core/log.h"
 #include "framework/scene/scene_manager.h"
 #include "hub/greetings/func_push_manager.h"
+#include "player/profile/player_manager.h"
 #include "shell/game_module_manager.h"
 #include "shell/launcher.h"
-#include "tasks/announcement/announcement_window.h"
 #include "tests/support/folders.h"
 #include "tests/support/temporary_folder.h"
 #include "ui/ui_manager.h"
@@ -34,7 +34,7 @@ private:
 		while (!GetNode().Get<Main::GameModuleManager>())
 			co_await engine::NextFrame();
 		while (!VadoZavu::SceneMgr().CurScene() || VadoZavu::SceneMgr().IsSwitchScene()) {
-			VadoZavu::UIMgr().HideWindow<Main::AnnouncementPresenter>(); // it holds up the end of loading
+			Main::PlayerManager::Ins().PlayerData.ShowAnnouncement = 0; // it would hold up the end of loading
 			co_await engine::NextFrame();
 		}
 		const JXLite::Args level(DOvid::CombatType::Main, LevelId);
