@@ -17,6 +17,8 @@ using engine::ui::Element;
 namespace Main {
 namespace {
 
+constexpr float FrameHeight = 10; // which the fighter's card has over its edge
+
 const char *LineIn(EEditMode mode) {
 	return mode == EEditMode::Disable ? "lab_cards/list" : "lab_ready/list";
 }
@@ -116,7 +118,7 @@ void HeroV2View::ShowHeroPop(HeroItemShow hero, engine::Vec2 topCentre, bool det
 	Element &body = pop.Content();
 	body.SetVisible(true);
 	const float left = std::clamp(topCentre.x - body.Width() / 2, 0.f, Content().Width() - body.Width());
-	const float top = std::min(topCentre.y, Child("com_collection").RootArea().Bottom() - body.Height());
+	const float top = std::min(topCentre.y - FrameHeight, Child("com_collection").RootArea().Bottom() - body.Height());
 	body.SetPosition({left, top});
 	pop.Transition("show").Play();
 	_popSource = Content().GetRoot().Touched();
