@@ -17,7 +17,7 @@ using engine::ui::Element;
 namespace Main {
 namespace {
 
-constexpr float FrameHeight = 10; // which the fighter's card has over its edge
+constexpr float FrameHeight = 10; // so far the golden frame stands out over the fighter's card
 
 const char *LineIn(EEditMode mode) {
 	return mode == EEditMode::Disable ? "lab_cards/list" : "lab_ready/list";
