@@ -1,4 +1,5 @@
 #include "battle/balls/ball_component.h"
+#include "battle/balls/base_ball_entity.h"
 #include "battle/entities/entity_manager.h"
 #include "battle/entities/hero/hero_entity.h"
 #include "battle/entities/monster/monster_entity.h"
@@ -136,6 +137,8 @@ void PlainHits(benchmark::State &state) {
 	game.EnterEmptyField();
 	game.Crowd(Sootling, 30);
 	game.player.Wait(60); // until the pools have their size
+	for (BaseBallEntity *ball : game.Battle().Entities().BallEntities())
+		ball->AttrComponent.GetValue(CritDmg); // which finds its place with the first critical hit
 	engine::Engine &engine = game.player.Engine();
 	const size_t components = engine.world.ComponentCount();
 	const auto healthLeft = [&] {

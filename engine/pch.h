@@ -22,4 +22,3 @@
 #include <fmt/format.h>
 #include <glm/glm.hpp>
 #include <nlohmann/json.hpp>
-#include <tsl/ordered_map.h>

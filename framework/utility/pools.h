@@ -48,7 +48,7 @@ public:
 			return {};
 		T object{};
 		if (auto queue = _pools.find(key); queue != _pools.end())
-			object = TakeUnreferred(queue.value());
+			object = TakeUnreferred(queue->second);
 		if (!object && _actions.create)
 			object = _actions.create(given...);
 		if (_actions.get)
@@ -81,7 +81,7 @@ public:
 		auto queue = _pools.find(key);
 		if (queue == _pools.end())
 			return;
-		std::vector<T> leaving = std::move(queue.value());
+		std::vector<T> leaving = std::move(queue->second);
 		_pools.erase(queue);
 		DestroyAll(leaving);
 	}
@@ -95,8 +95,8 @@ public:
 	}
 	void ClearAll() {
 		auto leaving = std::exchange(_pools, {});
-		for (auto queue = leaving.begin(); queue != leaving.end(); ++queue)
-			DestroyAll(queue.value());
+		for (auto &[key, queue] : leaving)
+			DestroyAll(queue);
 	}
 
 private:

@@ -53,7 +53,7 @@ void JxState::DoTransition(JxTransition &transition) {
 }
 
 void JxStateMachine::AddState(JxState &state) {
-	if (_states.emplace(state.Name(), &state).second)
+	if (_states.try_emplace(state.Name(), &state).second)
 		state.SetStateMachine(*this);
 }
 

@@ -49,7 +49,7 @@ void AttributeComponent::InitDefaultValue() {
 
 void AttributeComponent::CopyFrom(const AttributeComponent &other) {
 	for (const auto &[id, value] : other._attrSet)
-		_attrSet.insert_or_assign(id, value.Clone());
+		_attrSet.try_emplace(id, value).first->second = value.Clone();
 }
 
 void AttributeComponent::CulLevelValue(float healthFactor, float attackFactor) {
@@ -65,21 +65,21 @@ void AttributeComponent::CulAttrValues(const KFValue &growth) {
 }
 
 void AttributeComponent::UpdateAllCur2BaseAttr() {
-	for (auto entry = _attrSet.begin(); entry != _attrSet.end(); ++entry)
-		entry.value().UpdateCur2BaseValue();
+	for (auto &[id, value] : _attrSet)
+		value.UpdateCur2BaseValue();
 }
 
 void AttributeComponent::UpdateAllBaseAttr2CurrAttr() {
-	for (auto entry = _attrSet.begin(); entry != _attrSet.end(); ++entry)
-		entry.value().UpdateBase2CurValue();
+	for (auto &[id, value] : _attrSet)
+		value.UpdateBase2CurValue();
 }
 
 // Reading
 
 AttributeValue &AttributeComponent::Attribute(AttrType id) {
 	if (auto found = _attrSet.find(id); found != _attrSet.end())
-		return found.value();
-	return _attrSet.try_emplace(id, id, GetDefaultValue(id)).first.value();
+		return found->second;
+	return _attrSet.try_emplace(id, id, GetDefaultValue(id)).first->second;
 }
 
 float AttributeComponent::GetDefaultValue(AttrType id) {

@@ -52,14 +52,14 @@ void EquipRoleManager::UnloadEquip(const std::string &uid) {
 OrderedMap<Part, const EquipData *> EquipRoleManager::GetAllEquipWithLocation() const {
 	OrderedMap<Part, const EquipData *> worn;
 	for (const EquipData *piece : EquipSystemManager::Ins().GetDressedEquip())
-		worn.emplace(Part{piece->DressedIndex}, piece);
+		worn.try_emplace(Part{piece->DressedIndex}, piece);
 	return worn;
 }
 
 OrderedMap<Part, std::string> EquipRoleManager::GetAllEquipUidWithLocation() const {
 	OrderedMap<Part, std::string> uids;
 	for (const auto &[part, piece] : GetAllEquipWithLocation())
-		uids.emplace(part, piece->Uid);
+		uids.try_emplace(part, piece->Uid);
 	return uids;
 }
 

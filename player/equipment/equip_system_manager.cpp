@@ -38,7 +38,7 @@ EquipSystemData &EquipSystemManager::EquipSystem() {
 
 const EquipData &EquipSystemManager::CreateEquip(int cid) {
 	const EquipData piece(cid, 1);
-	EquipSystem().AllEquips.Edit([&](auto &pieces) { pieces.emplace(piece.Uid, piece); });
+	EquipSystem().AllEquips.Edit([&](auto &pieces) { pieces.try_emplace(piece.Uid, piece); });
 	return EquipSystem().AllEquips->at(piece.Uid);
 }
 

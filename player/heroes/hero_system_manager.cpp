@@ -38,7 +38,7 @@ const HeroData &HeroSystemManager::CreateHero(int cid, bool isInit) {
 		return *owned;
 	}
 	const HeroData hero(cid, 1);
-	HeroSystem().AllHeros.Edit([&](auto &heroes) { heroes.emplace(hero.Uid, hero); });
+	HeroSystem().AllHeros.Edit([&](auto &heroes) { heroes.try_emplace(hero.Uid, hero); });
 	if (!isInit) {
 		Struct::HeroUnLockEventMessage message;
 		message.HeroCid = cid;

@@ -50,8 +50,8 @@ bool PullBack(CheckInGroupInfo &book) {
 
 template <class Moment> bool PullBack(OrderedMap<int, Moment> &moments) {
 	bool wasAhead = false;
-	for (auto entry = moments.begin(); entry != moments.end(); ++entry)
-		wasAhead |= PullBack(entry.value());
+	for (auto &[key, moment] : moments)
+		wasAhead |= PullBack(moment);
 	return wasAhead;
 }
 

@@ -79,7 +79,7 @@ SystemUnlockManager::AllSystemUnlockCfgDict() {
 		if (!feature)
 			JXLiteLog::LogWarning("SystemUnlockCfg表功能", row.SystemUnlock,
 								  "未配置在SystemDefine.PlayerSystemUnlock中");
-		else if (!_rows.emplace(*feature, &row).second)
+		else if (!_rows.try_emplace(*feature, &row).second)
 			JXLiteLog::LogError("SystemUnlockCfg表功能", row.SystemUnlock, "重复");
 	}
 	return _rows;

@@ -52,8 +52,8 @@ void TreasureChestManager::CreateTreasureChest(int rewardId) {
 
 void TreasureChestManager::OpenTreasureChest() {
 	Record().Chests.Edit([](auto &chests) {
-		for (auto slot = chests.begin(); slot != chests.end(); ++slot)
-			slot.value().State = TreasureChest::Opened;
+		for (auto &[slot, chest] : chests)
+			chest.State = TreasureChest::Opened;
 	});
 }
 

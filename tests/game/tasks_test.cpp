@@ -186,9 +186,9 @@ TEST_F(PackagedTasks, AskForAHeroLevelOnlyOnADayThatCanBringOne) {
 	};
 	const auto train = [](int level, int cards) {
 		HeroSystemManager::HeroSystem().AllHeros.Edit([&](auto &heroes) {
-			for (auto hero = heroes.begin(); hero != heroes.end(); ++hero) {
-				hero.value().Lv = level;
-				hero.value().CardNum = cards;
+			for (auto &[uid, hero] : heroes) {
+				hero.Lv = level;
+				hero.CardNum = cards;
 			}
 		});
 	};

@@ -143,7 +143,7 @@ OrderedMap<int, const TalentData *> TalentSystemData::GetTelentGroup(int group) 
 	OrderedMap<int, const TalentData *> slots;
 	for (const auto &[id, talent] : *AllTelents)
 		if (talent.IsOnGroup(group))
-			slots.emplace(talent.SlotIn(group), &talent);
+			slots.try_emplace(talent.SlotIn(group), &talent);
 	return slots;
 }
 
