@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <ranges>
 
+#include <fmt/ranges.h>
+
 namespace JXLite {
 
 namespace fs = std::filesystem;

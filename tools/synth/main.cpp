@@ -11,6 +11,7 @@
 
 #include "engine/core/files.h"
 
+#include <algorithm>
 #include <atomic>
 #include <functional>
 #include <map>

@@ -24,6 +24,8 @@
 #include "tests/journeys/runner/numbers.h"
 #include "ui/ui_manager.h"
 
+#include <fmt/ranges.h>
+
 using namespace DOvid;
 
 namespace journeys {

@@ -10,6 +10,8 @@
 
 #include <algorithm>
 
+#include <fmt/ranges.h>
+
 namespace journeys {
 namespace {
 
