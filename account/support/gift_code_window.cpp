@@ -61,6 +61,7 @@ void GiftCodePresenter::OnCreated() {
 	input.onSubmitted.Set(submit);
 	OnClick("btn_submit", submit);
 	OnClick("btn_discard", [this] { OnDiscardClick(); });
+	SetPage("community", ServiceConstant::IsOffline() ? "no" : "yes"); // without a server there is no such page either
 	CloseOn({"btn_close"});
 }
 
