@@ -61,12 +61,14 @@ void GrantFlying(const ShowRewardStruct &show, std::string_view reason) {
 		const ItemShow flight{.isFly = show.IsFly && hasStart,
 							  .uiPos = hasStart ? show.PosList[place] : engine::Vec2{0, 0},
 							  .isUpSpring = show.IsUpSpring};
-		if (IsRandomBox(FindItem(id)))
+		if (IsRandomBox(FindItem(id))) {
 			boxes[id] = count;
-		else if (RewardTools::GetRewardTypeById(id) == RewardType::Item)
+		} else if (RewardTools::GetRewardTypeById(id) == RewardType::Item) {
 			SimDataManager::Ins().ChangeResItemNum(id, count, reason, flight);
-		else
+		} else {
 			RewardTools::ReceiveCommonItem(id, reason, count);
+			ShowSeniorRewardTool::ShowSeniorRewardWarp(id, false); // which an item's change of count does by itself
+		}
 		++place;
 	}
 	if (!boxes.empty())
