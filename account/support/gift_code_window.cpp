@@ -10,6 +10,7 @@
 #include "services/analytics/change_reasons.h"
 #include "services/analytics/ta_sdk.h"
 #include "services/server/gift_code_service.h"
+#include "services/server/service_constant.h"
 #include "services/server/service_manager.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/common/tip_hud_window.h"
