@@ -1,7 +1,7 @@
 # How every target is compiled and linked.
 
-find_program(CCACHE ccache)
-if(CCACHE)
+if(CMAKE_SOURCE_DIR MATCHES "['&]")
+	file(CREATE_LINK ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/checkout SYMBOLIC)
 	set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/compile)
 endif()
 
@@ -10,10 +10,7 @@ if(MOLD)
 	add_link_options(-fuse-ld=mold)
 endif()
 
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers "SHELL:-Xclang -fno-pch-timestamp")
-# Checkouts share their objects, so none names its own. A debugger that runs in the checkout's folder finds the sources.
-file(RELATIVE_PATH build_folder ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR})
-add_compile_options(-ffile-prefix-map=/proc/self/cwd=${build_folder})
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
 add_compile_options(-Wno-deprecated-declarations) # libstdc++'s own stable_sort uses one
 if(CAROMHOLD_STRICT)
 	add_compile_options(-Werror)
