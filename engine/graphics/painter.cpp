@@ -49,8 +49,8 @@ bool IsVeil(Vec2 size, const Color &color, const Rect &view) {
 	return color.a <= mostAlpha && size.x >= view.w && size.y >= view.h;
 }
 
-// SDL's software renderer reads beyond the texture when a turned quad measures 600 pixels or more. One picture is cut
-// into so many pieces across and down to stay below that.
+// SDL's software renderer counts wrong in triangles of 600 pixels or more: it reads beyond the texture, or draws
+// nothing. One picture is cut into so many pieces across and down to stay below that.
 Vec2 SafePieces(const Affine &transform, const Rect &area) {
 	constexpr float safePixels = 400, most = 50;
 	const auto pieces = [&](Vec2 side) {
@@ -62,6 +62,13 @@ Vec2 SafePieces(const Affine &transform, const Rect &area) {
 bool IsSoftware(SDL_Renderer *renderer) {
 	SDL_RendererInfo info{};
 	return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
+}
+
+// Turned quads are drawn as triangles, and straight ones too where SDL 2 is a layer over SDL 3: from 2.32.50 on.
+bool HasOnlyTriangles() {
+	SDL_version version;
+	SDL_GetVersion(&version);
+	return SDL_VERSIONNUM(version.major, version.minor, version.patch) >= SDL_VERSIONNUM(2, 32, 50);
 }
 
 bool IsInFullDetail(SDL_Renderer *renderer) {
@@ -99,7 +106,7 @@ void Painter::EndFrame() {
 void Painter::Draw(const Region &region, const Affine &transform, const Rect &area, const Color &color, Blend blend) {
 	if (!region.texture || color.a <= 0)
 		return;
-	if (_isSoftware && !transform.IsStraight())
+	if (_isSoftware && (!transform.IsStraight() || HasOnlyTriangles()))
 		if (const Vec2 pieces = SafePieces(transform, area); pieces.x * pieces.y > 1)
 			return DrawInPieces(region, transform, area, color, blend, pieces);
 	const float left = area.x + region.inner.x * area.w, top = area.y + region.inner.y * area.h;

@@ -59,6 +59,25 @@ TEST_F(ScreenTest, MouseAndFingersArriveInRootUnitsAndAFingerKeepsItsNumber) {
 	EXPECT_FALSE(engine.screen.ReadEvents(engine.input));
 }
 
+TEST(Painter, FillsTheWholeViewFromTheFarEndOfAPageWithoutAGraphicsDriver) {
+	const SDL_Rect view{0, 0, 720, 1280};
+	const Surface seen(SDL_CreateRGBSurfaceWithFormat(0, view.w, view.h, 32, SDL_PIXELFORMAT_ARGB8888));
+	const std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> renderer(SDL_CreateSoftwareRenderer(seen.get()),
+																				 &SDL_DestroyRenderer);
+	const Surface page(
+		SDL_CreateRGBSurfaceWithFormat(0, Atlas::PageSize, Atlas::PageSize, 32, SDL_PIXELFORMAT_ARGB8888));
+	SDL_FillRect(page.get(), nullptr, 0xFFFF0000);
+	SDL_Texture *texture = SDL_CreateTextureFromSurface(renderer.get(), page.get()); // which ends with the renderer
+
+	Painter painter(renderer.get());
+	painter.BeginFrame({0, 0, 0, 1});
+	painter.Draw({texture, {0.99f, 0.99f, 0.004f, 0.004f}}, {}, {0, 0, 720, 1280}, {1, 1, 1, 1});
+	painter.EndFrame();
+	std::vector<Uint32> pixels(static_cast<size_t>(view.w * view.h));
+	SDL_RenderReadPixels(renderer.get(), &view, SDL_PIXELFORMAT_ARGB8888, pixels.data(), view.w * 4);
+	EXPECT_EQ(std::ranges::count(pixels, 0xFFFF0000), std::ssize(pixels));
+}
+
 TEST_F(ScreenTest, WithFewerPixelsThePictureStillFillsItsPlace) {
 	Engine &engine = Open();
 	engine.world.Add("Rule").Add<DynamicResolution>();
