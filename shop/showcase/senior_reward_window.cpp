@@ -55,6 +55,7 @@ void SeniorRewardPresenter::SetView(int rewardId) {
 	const Pane stage = Inside("action");
 	stage.SetPage("info_type", hero != nullptr);
 	stage.SetPage("bg_color", std::max(quality - 2, 0));
+	stage.SetPage("quality", quality - 1);
 	stage.SetPage("s", reward.Rarity == ShiningRarity);
 	SetText("text_skill", hero ? Tr(hero->HeroName) : reward.Name);
 	SetText("text_des", hero ? Tr(hero->HeroDes) : reward.Desc);
