@@ -40,6 +40,16 @@ using PopUps = WindowGroup<XUpgradeAttrPresenter, XUpgradeSelectPresenter, XFusi
 void UISystem::OnInit() {
 	if (auto *hud = VadoZavu::UIMgr().GetWindow<XMainPresenter>())
 		_xMainWin = *hud;
+	Battle.GetEngine().onAway.Add(*this, [this](bool isAway) {
+		if (isAway)
+			PauseForPlayer();
+	});
+}
+
+// Who was away finds the battle as it was left, and goes on when ready.
+void UISystem::PauseForPlayer() {
+	if (Battle.InBattle() && Battle.GetEngine().clock.timeScale > 0)
+		VadoZavu::UIMgr().ShowWindow<XPausePresenter>();
 }
 
 void UISystem::OnUpdate() {

@@ -35,6 +35,7 @@ public:
 	Vec2 GetCoinWorldPos() const; // the same place on the field
 
 private:
+	void PauseForPlayer();
 	void Ask(std::function<void()> showChoice);
 	bool HasToAsk() const;
 	void HoldTimeForChoices();
