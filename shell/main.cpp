@@ -5,6 +5,7 @@
 #include "shell/launcher.h"
 
 #include <csignal>
+#include <cstdlib>
 
 #include <pwd.h>
 #include <unistd.h>
@@ -49,7 +50,9 @@ int main(int, char **) {
 		return 1;
 	}
 	EndWithTerminal();
-	const auto game = Main::Launcher::Launch(engine);
+	auto game = Main::Launcher::Launch(engine);
 	engine.Run();
-	return 0;
+	game.reset(); // saves everything
+	// The system takes back the rest at once. SDL would first wait for its sound, for ever if the sound server hangs.
+	std::_Exit(0);
 }
