@@ -35,9 +35,13 @@ bool IsUnseenUnasked() {
 	return (driver == "offscreen" || driver == "dummy" || driver == "evdev") && !(asked && *asked);
 }
 
-// The mouse was let go while the window was away. SDL didn't hear of it, and will take the next press for the old one.
-bool IsThoughtHeld() {
-	return (SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0;
+bool IsMouseHeld() {
+	return (SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0;
+}
+
+// The mouse was let go over another window. SDL didn't hear of it, and will take the next press for the old one.
+bool IsMouseThoughtHeld() {
+	return (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0 && !IsMouseHeld();
 }
 
 // Those that whatever fills the root reaches for certain. Any more would shine beside a dark veil.
@@ -215,10 +219,19 @@ bool Screen::ReadEvents(Input &input) {
 					SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
 					Measure(pixelsWide, height);
 				}
-				_missesPress |= IsThoughtHeld(); // several such events may come before the press
+				if (!_missesPress && IsMouseThoughtHeld()) {
+					_missesPress = true;
+					input.LetGo();
+				}
 				break;
 			default: break;
 		}
+	}
+	if (_missesPress && SDL_GetMouseFocus() && IsMouseHeld()) {
+		_missesPress = false;
+		int x = 0, y = 0;
+		SDL_GetMouseState(&x, &y);
+		input.Feed({Kind::Press, mouse(x, y)});
 	}
 	LookWhetherSeen();
 	return isOpen;
