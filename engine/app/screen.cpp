@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr int LookMilliseconds = 1000;
+constexpr int LookMilliseconds = 250;
 
 // A phone's shape is taller than most displays: the window shrinks until all of it is seen, its title bar too.
 void FitDisplay(ScreenSettings &settings) {
@@ -175,6 +175,7 @@ bool Screen::ReadEvents(Input &input) {
 	bool isOpen = true;
 	SDL_Event event;
 	while (SDL_PollEvent(&event)) {
+		_attention.Follow(event, event.type == SDL_WINDOWEVENT && IsMouseHeld());
 		switch (event.type) {
 			case SDL_QUIT: isOpen = false; break;
 			case SDL_MOUSEBUTTONDOWN:
@@ -237,17 +238,23 @@ bool Screen::ReadEvents(Input &input) {
 	return isOpen;
 }
 
-// Whoever types into a window sees it. Without the keyboard it may still lie beside the one that has it, so the system
-// is asked, but only each second: no event tells of a window that another workspace hides.
+bool Screen::IsSeen() const {
+	if (SDL_GetWindowFlags(_window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN))
+		return false;
+	const bool isWaylandDesktop = SDL_getenv("WAYLAND_DISPLAY") != nullptr;
+	return IsInSight(_window.get()) && !(isWaylandDesktop && _attention.IsElsewhere(SDL_GetTicks()));
+}
+
+// No event tells of a window that others cover or another workspace hides, so the system is asked now and then. It
+// takes two looks to be away, since the desktop's own switcher covers all for a moment. A look at each event finds the
+// return.
 void Screen::LookWhetherSeen() {
-	const Uint32 flags = SDL_GetWindowFlags(_window.get());
-	if (flags & SDL_WINDOW_INPUT_FOCUS) {
-		_isInSight = true;
-	} else if (const Uint64 now = SDL_GetTicks64(); now >= _nextLook) {
-		_isInSight = IsInSight(_window.get());
-		_nextLook = now + LookMilliseconds;
-	}
-	_isMinimised = !_isInSight || (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0;
+	const Uint64 now = SDL_GetTicks64();
+	if (!_isMinimised && now < _nextLook)
+		return;
+	_nextLook = now + LookMilliseconds;
+	const bool wasSeen = std::exchange(_isSeen, IsSeen());
+	_isMinimised = !_isSeen && !wasSeen;
 	if (_isMinimised)
 		_fingers.clear();
 }

@@ -8,6 +8,7 @@
 
 #include <SDL.h>
 
+#include "engine/app/attention.h"
 #include "engine/graphics/canvas.h"
 
 namespace engine {
@@ -65,6 +66,7 @@ public:
 private:
 	void Measure(int width, int height);
 	int PointerOf(SDL_FingerID finger, bool isLifted);
+	bool IsSeen() const;
 	void LookWhetherSeen();
 	bool Open();
 	void MakeRenderer();
@@ -92,7 +94,9 @@ private:
 	Vec2 _rootSize{}, _origin{};
 	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1, _detail = 1;
-	bool _hasFailed = false, _isMinimised = false, _isInSight = true;
+	bool _hasFailed = false, _isMinimised = false;
+	bool _isSeen = true; // at the last look
+	Attention _attention;
 	Uint64 _nextLook = 0;	   // SDL's milliseconds
 	bool _missesPress = false; // the mouse's next one isn't told of
 };

@@ -3,11 +3,20 @@
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <X11/Xutil.h>
+#include <X11/extensions/shape.h>
 
+#include "engine/app/x_errors.h"
+
+#include <algorithm>
 #include <memory>
+#include <span>
+#include <vector>
 
 namespace engine {
 namespace {
+
+template <class T> using SystemMemory = std::unique_ptr<T, decltype(&XFree)>;
+using Area = std::unique_ptr<std::remove_pointer_t<Region>, decltype(&XDestroyRegion)>;
 
 // Some window managers leave a window of another workspace mapped, and only note that it is put away.
 bool IsPutAway(Display *display, Window window) {
@@ -17,8 +26,60 @@ bool IsPutAway(Display *display, Window window) {
 	unsigned long count = 0, left = 0;
 	unsigned char *bytes = nullptr;
 	XGetWindowProperty(display, window, state, 0, 1, False, state, &type, &format, &count, &left, &bytes);
-	const std::unique_ptr<unsigned char, decltype(&XFree)> value(bytes, &XFree);
+	const SystemMemory<unsigned char> value(bytes, &XFree);
 	return count == 1 && format == 32 && *reinterpret_cast<const long *>(value.get()) == IconicState;
+}
+
+// The part of the root in which a window takes clicks; none if it isn't shown.
+Area TouchArea(Display *display, Window window) {
+	Area area(XCreateRegion(), &XDestroyRegion);
+	XWindowAttributes attributes{};
+	int left = 0, top = 0, count = 0, order = 0;
+	Window child = None;
+	if (!XGetWindowAttributes(display, window, &attributes) || attributes.map_state != IsViewable ||
+		attributes.c_class != InputOutput ||
+		!XTranslateCoordinates(display, window, attributes.root, 0, 0, &left, &top, &child))
+		return area;
+	const SystemMemory<XRectangle> parts(XShapeGetRectangles(display, window, ShapeInput, &count, &order), &XFree);
+	for (XRectangle part : std::span(parts.get(), static_cast<size_t>(parts ? count : 0))) {
+		part.x = static_cast<short>(part.x + left);
+		part.y = static_cast<short>(part.y + top);
+		XUnionRectWithRegion(&part, area.get(), area.get());
+	}
+	return area;
+}
+
+struct Family {
+	Window parent = None;
+	std::vector<Window> children; // the topmost last
+};
+
+Family FamilyOf(Display *display, Window window) {
+	Family family;
+	Window root = None, *list = nullptr;
+	unsigned count = 0;
+	if (!XQueryTree(display, window, &root, &family.parent, &list, &count))
+		return family;
+	const SystemMemory<Window> children(list, &XFree);
+	family.children.assign(list, list + count);
+	return family;
+}
+
+// Whether a click could reach any of it. So what covers it whole is a window that the player has turned to, or a lock
+// screen, and never what only lies over everything, like a dimmer or the layer of the notifications.
+bool IsInReach(Display *display, Window root, Window window) {
+	constexpr int sliver = 2; // on either side; some lock screens leave an edge free
+	Window frame = window;	  // that of the window manager
+	for (Window parent = window; parent != root && parent != None; parent = FamilyOf(display, frame).parent)
+		frame = parent;
+	const Area rest = TouchArea(display, window);
+	for (const Window bounds : {frame, root})
+		XIntersectRegion(rest.get(), TouchArea(display, bounds).get(), rest.get());
+	const std::vector<Window> all = FamilyOf(display, root).children;
+	for (auto above = all.rbegin(); above != all.rend() && *above != frame; ++above)
+		XSubtractRegion(rest.get(), TouchArea(display, *above).get(), rest.get());
+	XShrinkRegion(rest.get(), sliver, sliver);
+	return !XEmptyRegion(rest.get());
 }
 
 }
@@ -28,16 +89,12 @@ bool IsInSight(SDL_Window *window) {
 	SDL_VERSION(&system.version);
 	if (!SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_X11)
 		return true;
+	const XErrorsTolerated tolerance; // any other window may close meanwhile
 	Display *display = system.info.x11.display;
-	// The root is asked, too: the size that Xlib remembers misses displays that were plugged in later.
-	XWindowAttributes own{}, all{};
-	if (!XGetWindowAttributes(display, system.info.x11.window, &own) || !XGetWindowAttributes(display, own.root, &all))
-		return true;
-	int left = 0, top = 0;
-	Window child = 0;
-	XTranslateCoordinates(display, system.info.x11.window, own.root, 0, 0, &left, &top, &child);
-	return own.map_state == IsViewable && !IsPutAway(display, system.info.x11.window) && left < all.width &&
-		   top < all.height && left + own.width > 0 && top + own.height > 0;
+	const Window own = system.info.x11.window;
+	XWindowAttributes attributes{};
+	return !XGetWindowAttributes(display, own, &attributes) ||
+		   (!IsPutAway(display, own) && IsInReach(display, attributes.root, own));
 }
 
 }
