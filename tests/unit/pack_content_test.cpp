@@ -42,6 +42,10 @@ TEST(PackContent, TheGameReadsWhatWasPackedLast) {
 	EXPECT_FALSE(fs::exists(assets / "sounds/README.md"));
 	EXPECT_FALSE(fs::exists(assets / "sounds/chime.score"));
 
+	ASSERT_TRUE(engine::WriteFileAtomically(assets / "sounds/bell.ogg", "dong")); // as long, and newer
+	ASSERT_TRUE(PackContent(content, assets));
+	EXPECT_EQ(engine::ReadFile(assets / "sounds/bell.ogg"), "ding") << "a damaged copy stays";
+
 	write("tables/PlayerExp.txt", "ID^Exp\n\n2^many");
 	fs::remove(content / "sounds/bell.ogg");
 	EXPECT_FALSE(PackContent(content, assets));

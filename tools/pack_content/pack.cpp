@@ -69,8 +69,7 @@ private:
 		const fs::path from = _content / file, to = _assets / file;
 		_packed.insert(file);
 		_digests[file] = JXLite::PackagedFiles::LineOf(file, Read(file));
-		if (fs::exists(to) && fs::last_write_time(to) >= fs::last_write_time(from) &&
-			fs::file_size(to) == fs::file_size(from))
+		if (engine::ReadFile(to) == Read(file))
 			return;
 		fs::create_directories(to.parent_path());
 		fs::copy_file(from, to, fs::copy_options::overwrite_existing);
