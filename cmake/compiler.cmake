@@ -1,6 +1,6 @@
 # How every target is compiled and linked.
 
-if(CMAKE_SOURCE_DIR MATCHES "['&]")
+if(CMAKE_SOURCE_DIR MATCHES "['&?^*`\t]")
 	file(CREATE_LINK ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/checkout SYMBOLIC)
 	set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/compile)
 endif()
