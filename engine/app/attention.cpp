@@ -22,10 +22,11 @@ void Attention::Follow(const SDL_Event &event, bool isMouseHeld) {
 		return;
 	switch (event.window.event) {
 		case SDL_WINDOWEVENT_FOCUS_GAINED:
-			if (!std::exchange(_hasKeyboard, true))
-				_gained = now;
-			_cameByMouse = now - _moved < Soon && now - _pressed > Soon;
 			_isCovered = false;
+			if (std::exchange(_hasKeyboard, true))
+				break; // a new window gets it wherever the mouse is
+			_gained = now;
+			_cameByMouse = now - _moved < Soon && now - _pressed > Soon;
 			break;
 		case SDL_WINDOWEVENT_FOCUS_LOST:
 			_focusFollowsMouse |= std::exchange(_cameByMouse, false);

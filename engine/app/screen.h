@@ -39,7 +39,7 @@ public:
 
 	// Hands the system's events on. False once the player closes the window.
 	bool ReadEvents(Input &input);
-	bool AwaitEvents(Input &input);					  // the same, once there are any or a second has passed
+	bool AwaitEvents(Input &input);					  // the same, once there are any or a moment has passed
 	bool IsMinimised() const { return _isMinimised; } // or otherwise out of the player's sight
 
 	// For a hidden screen and tests

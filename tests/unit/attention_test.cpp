@@ -59,7 +59,9 @@ TEST(AttentionTest, WhoTakesTheKeyboardElsewhereIsGone) {
 	for (const auto &[how, steps] : returns) {
 		SCOPED_TRACE(how);
 		Player player;
-		EXPECT_TRUE(player.Does({{0, Moves}, {2000, Loses}}).IsElsewhere());
+		player.Does(
+			{{0, Enters}, {8, Moves}, {8, Moves}, {8, Gets}, {8, Moves}}); // the game starts below a moving mouse
+		EXPECT_TRUE(player.Does({{2000, Loses}}).IsElsewhere());
 		EXPECT_FALSE(player.Does(steps).IsElsewhere());
 		EXPECT_FALSE(player.Does({{2000, Moves}, {0, Leaves}}).IsElsewhere()) << "the mouse alone may go";
 		EXPECT_TRUE(player.Does({{200, Loses}}).IsElsewhere()) << "another window was clicked";
