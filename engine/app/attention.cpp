@@ -12,10 +12,8 @@ constexpr Uint32 OutOfMind = 20'000; // sooner than that a battle asks for the m
 
 }
 
-void Attention::Follow(const SDL_Event &event, bool isMouseHeld) {
+void Attention::Follow(const SDL_Event &event) {
 	const Uint32 now = event.common.timestamp;
-	if (isMouseHeld)
-		_pressed = now;
 	if (event.type == SDL_MOUSEMOTION || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP)
 		FollowMouse(event);
 	if (event.type != SDL_WINDOWEVENT)
@@ -30,7 +28,7 @@ void Attention::Follow(const SDL_Event &event, bool isMouseHeld) {
 			break;
 		case SDL_WINDOWEVENT_FOCUS_LOST:
 			_focusFollowsMouse |= std::exchange(_cameByMouse, false);
-			_wentWithMouse = !_hasMouse || now - _touched < Soon;
+			_wentWithMouse = _isDragging || !_hasMouse || now - _touched < Soon;
 			_hasKeyboard = false;
 			_lost = now;
 			_moved = 0;
@@ -42,7 +40,7 @@ void Attention::Follow(const SDL_Event &event, bool isMouseHeld) {
 			break;
 		case SDL_WINDOWEVENT_LEAVE: // some lock screens leave the keyboard, but come down over a mouse at rest
 			_hasMouse = false;
-			_isCovered = now - _touched > AtOnce;
+			_isCovered = !_isDragging && now - _touched > AtOnce;
 			break;
 		default: break;
 	}
@@ -52,12 +50,13 @@ void Attention::FollowMouse(const SDL_Event &event) {
 	const Uint32 now = _touched = event.common.timestamp;
 	_hasMouse = true; // some desktops don't say when it enters
 	_isCovered = false;
+	_isDragging = event.type == SDL_MOUSEBUTTONDOWN || (event.type == SDL_MOUSEMOTION && event.motion.state != 0);
 	if (event.type == SDL_MOUSEBUTTONDOWN) {
 		_pressed = now;
 		_cameByMouse &= now - _gained > AtOnce; // or the click brought it
 	}
 	// The first motion only says where the mouse is: the window may have come to it.
-	if (event.type != SDL_MOUSEMOTION || event.motion.state != 0 || std::exchange(_isArriving, false))
+	if (event.type != SDL_MOUSEMOTION || _isDragging || std::exchange(_isArriving, false))
 		return;
 	_moved = now;
 	_cameByMouse |= now - _gained < AtOnce && now - _pressed > Soon;

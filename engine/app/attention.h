@@ -11,9 +11,7 @@ namespace engine {
 // is still there. Such a desktop gives itself away when the keyboard comes to a moving mouse without a click.
 class Attention {
 public:
-	// SDL keeps back the click that brings the keyboard, so with a window's event it has to be told whether the mouse
-	// is held.
-	void Follow(const SDL_Event &event, bool isMouseHeld);
+	void Follow(const SDL_Event &event);
 	bool IsElsewhere(Uint32 now) const; // SDL's milliseconds
 
 private:
@@ -23,7 +21,7 @@ private:
 	Uint32 _moved = 0;				   // when it moved over the window, since the keyboard left
 	Uint32 _gained = 0, _lost = 0;	   // the keyboard
 	bool _hasKeyboard = true;		   // a window has none before its first frame
-	bool _hasMouse = true, _isArriving = false, _isCovered = false;
+	bool _hasMouse = true, _isArriving = false, _isDragging = false, _isCovered = false;
 	bool _cameByMouse = false, _wentWithMouse = false, _focusFollowsMouse = false;
 };
 

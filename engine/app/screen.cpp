@@ -102,6 +102,7 @@ bool Screen::Open() {
 	if (_canvas || _hasFailed)
 		return _canvas != nullptr;
 	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+	SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // who comes back from a chat aims at once
 	SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
 	SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
 	if (!_settings.isVisible && !SDL_getenv("SDL_VIDEODRIVER"))
@@ -175,7 +176,7 @@ bool Screen::ReadEvents(Input &input) {
 	bool isOpen = true;
 	SDL_Event event;
 	while (SDL_PollEvent(&event)) {
-		_attention.Follow(event, event.type == SDL_WINDOWEVENT && IsMouseHeld());
+		_attention.Follow(event);
 		switch (event.type) {
 			case SDL_QUIT: isOpen = false; break;
 			case SDL_MOUSEBUTTONDOWN:

@@ -6,7 +6,7 @@
 
 namespace {
 
-enum What { Waits, Moves, Clicks, Enters, Leaves, Gets, GetsByClick, Loses }; // first the mouse, then the keyboard
+enum What { Waits, Moves, Clicks, Enters, Leaves, Gets, Loses }; // first the mouse, then the keyboard
 
 struct Step {
 	Uint32 after; // milliseconds
@@ -34,7 +34,7 @@ private:
 								 : what == Leaves ? SDL_WINDOWEVENT_LEAVE
 								 : what == Loses  ? SDL_WINDOWEVENT_FOCUS_LOST
 												  : SDL_WINDOWEVENT_FOCUS_GAINED;
-		_attention.Follow(event, what == GetsByClick);
+		_attention.Follow(event);
 	}
 
 	engine::Attention _attention;
@@ -52,8 +52,9 @@ const Steps FocusComesWithMouse[] = {
 
 TEST(AttentionTest, WhoTakesTheKeyboardElsewhereIsGone) {
 	const std::pair<const char *, Steps> returns[] = {
-		{"by a click", {{3000, Enters}, {0, Moves}, {8, Moves}, {90, GetsByClick}, {100, Moves}, {8, Moves}}},
-		{"by a click that comes late", {{3000, Enters}, {0, Moves}, {8, Moves}, {90, Gets}, {70, Clicks}}},
+		{"by a click", {{3000, Enters}, {0, Moves}, {8, Moves}, {90, Clicks}, {1, Gets}, {100, Moves}, {8, Moves}}},
+		{"by a click that the keyboard comes before",
+		 {{3000, Enters}, {0, Moves}, {8, Moves}, {90, Gets}, {70, Clicks}}},
 		{"by a key", {{3000, Gets}, {5, Enters}, {0, Moves}}},
 	};
 	for (const auto &[how, steps] : returns) {
@@ -75,6 +76,8 @@ TEST(AttentionTest, AThrowMayEndBeyondTheWindowWhereTheFocusFollowsTheMouse) {
 		EXPECT_FALSE(player.Does({{2000, Moves}, {0, Leaves}, {400, Loses}}).IsElsewhere());
 		EXPECT_TRUE(player.IsElsewhere(30'000)) << "nobody plays so long without the mouse";
 		EXPECT_FALSE(player.Does(comes).IsElsewhere());
+		EXPECT_FALSE(player.Does({{2000, Clicks}, {2000, Loses}}).IsElsewhere()) << "a slow throw";
+		EXPECT_FALSE(player.Does({{2000, Waits}}).Does(comes).IsElsewhere());
 		EXPECT_TRUE(player.Does({{2000, Loses}}).IsElsewhere()) << "a key took the keyboard from a mouse at rest";
 	}
 }
@@ -83,4 +86,5 @@ TEST(AttentionTest, WhatComesDownOverAMouseAtRestHidesTheGame) {
 	Player player;
 	EXPECT_TRUE(player.Does({{0, Moves}, {1000, Leaves}}).IsElsewhere());
 	EXPECT_FALSE(player.Does({{5000, Enters}}).IsElsewhere());
+	EXPECT_FALSE(player.Does({{1000, Clicks}, {1000, Leaves}}).IsElsewhere()) << "a throw that ends outside";
 }
