@@ -71,6 +71,7 @@ void Engine::Step(double seconds) {
 void Engine::SetAway(bool isAway) {
 	if (isAway == std::exchange(_isAway, isAway))
 		return;
+	_wentAway = clock.Now(TimeKind::Real);
 	audio.SetHeld(isAway);
 	if (isAway)
 		input.LetGo();
@@ -105,8 +106,10 @@ void Engine::Run() {
 	_startWatch.Mark("game");
 	double asleep = SecondsAsleep();
 	while (_isRunning) {
-		// Nobody shall lose a battle that can't be seen.
-		while (_isRunning && _isAway && screen.IsMinimised())
+		// Nobody shall lose a battle that can't be seen. But first its pause window opens: whoever only seems to be
+		// gone, as on a Wayland desktop, sees why it stands.
+		constexpr double farewell = 0.6;
+		while (_isRunning && _isAway && clock.Now(TimeKind::Real) > _wentAway + farewell && screen.IsMinimised())
 			_isRunning = screen.AwaitEvents(input);
 		constexpr double shortestSleep = 1;
 		if (const double before = std::exchange(asleep, SecondsAsleep()); asleep > before + shortestSleep)
@@ -117,11 +120,9 @@ void Engine::Run() {
 		const bool showsFirstWindow = !_startWatch.HasTold() && !ui.Top().Children().empty();
 		if (showsFirstWindow)
 			_startWatch.Mark("frame");
-		if (!screen.IsMinimised())
-			Draw();
+		Draw();
 		_workTime = std::chrono::duration<double>(Timer::now() - now).count();
-		if (!screen.IsMinimised())
-			screen.Show();
+		screen.Show();
 		if (showsFirstWindow) {
 			_startWatch.Mark("drawing");
 			_startWatch.Tell();

@@ -93,7 +93,7 @@ private:
 
 	TreeDrawer _drawer;
 	Color _background = Color::FromHex(0x17112E);
-	double _workTime = 0;
+	double _workTime = 0, _wentAway = 0; // seconds
 	bool _isRunning = true, _isAway = false;
 };
 
