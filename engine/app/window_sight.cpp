@@ -30,22 +30,29 @@ bool IsPutAway(Display *display, Window window) {
 	return count == 1 && format == 32 && *reinterpret_cast<const long *>(value.get()) == IconicState;
 }
 
+// One of a window's shapes, seen from its own corner.
+Area ShapeOf(Display *display, Window window, int kind) {
+	Area area(XCreateRegion(), &XDestroyRegion);
+	int count = 0, order = 0;
+	const SystemMemory<XRectangle> parts(XShapeGetRectangles(display, window, kind, &count, &order), &XFree);
+	for (XRectangle part : std::span(parts.get(), static_cast<size_t>(parts ? count : 0)))
+		XUnionRectWithRegion(&part, area.get(), area.get());
+	return area;
+}
+
 // The part of the root in which a window takes clicks; none if it isn't shown.
 Area TouchArea(Display *display, Window window) {
-	Area area(XCreateRegion(), &XDestroyRegion);
 	XWindowAttributes attributes{};
-	int left = 0, top = 0, count = 0, order = 0;
+	int left = 0, top = 0;
 	Window child = None;
 	if (!XGetWindowAttributes(display, window, &attributes) || attributes.map_state != IsViewable ||
 		attributes.c_class != InputOutput ||
 		!XTranslateCoordinates(display, window, attributes.root, 0, 0, &left, &top, &child))
-		return area;
-	const SystemMemory<XRectangle> parts(XShapeGetRectangles(display, window, ShapeInput, &count, &order), &XFree);
-	for (XRectangle part : std::span(parts.get(), static_cast<size_t>(parts ? count : 0))) {
-		part.x = static_cast<short>(part.x + left);
-		part.y = static_cast<short>(part.y + top);
-		XUnionRectWithRegion(&part, area.get(), area.get());
-	}
+		return {XCreateRegion(), &XDestroyRegion};
+	Area area = ShapeOf(display, window, ShapeInput);
+	// The frame that a screen recorder lays around what it records is one window with a hole.
+	XIntersectRegion(area.get(), ShapeOf(display, window, ShapeBounding).get(), area.get());
+	XOffsetRegion(area.get(), left, top);
 	return area;
 }
 
