@@ -20,7 +20,6 @@ void Attention::Follow(const SDL_Event &event) {
 		return;
 	switch (event.window.event) {
 		case SDL_WINDOWEVENT_FOCUS_GAINED:
-			_isCovered = false;
 			if (std::exchange(_hasKeyboard, true))
 				break; // a new window gets it wherever the mouse is
 			_gained = now;
@@ -35,12 +34,10 @@ void Attention::Follow(const SDL_Event &event) {
 			break;
 		case SDL_WINDOWEVENT_ENTER:
 			_hasMouse = _isArriving = true;
-			_isCovered = false;
 			_touched = now;
 			break;
-		case SDL_WINDOWEVENT_LEAVE: // some lock screens leave the keyboard, but come down over a mouse at rest
-			_hasMouse = false;
-			_isCovered = !_isDragging && now - _touched > AtOnce;
+		case SDL_WINDOWEVENT_LEAVE: // at rest it was only hidden by the desktop, or covered by a notification
+			_hasMouse = !_isDragging && now - _touched > AtOnce;
 			break;
 		default: break;
 	}
@@ -49,7 +46,6 @@ void Attention::Follow(const SDL_Event &event) {
 void Attention::FollowMouse(const SDL_Event &event) {
 	const Uint32 now = _touched = event.common.timestamp;
 	_hasMouse = true; // some desktops don't say when it enters
-	_isCovered = false;
 	_isDragging = event.type == SDL_MOUSEBUTTONDOWN || (event.type == SDL_MOUSEMOTION && event.motion.state != 0);
 	if (event.type == SDL_MOUSEBUTTONDOWN) {
 		_pressed = now;
@@ -64,7 +60,7 @@ void Attention::FollowMouse(const SDL_Event &event) {
 
 bool Attention::IsElsewhere(Uint32 now) const {
 	const bool isStillHere = _focusFollowsMouse && _wentWithMouse && now - _lost < OutOfMind;
-	return _isCovered || !(_hasKeyboard || isStillHere);
+	return !_hasKeyboard && !isStillHere;
 }
 
 }

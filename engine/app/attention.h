@@ -21,7 +21,7 @@ private:
 	Uint32 _moved = 0;				   // when it moved over the window, since the keyboard left
 	Uint32 _gained = 0, _lost = 0;	   // the keyboard
 	bool _hasKeyboard = true;		   // a window has none before its first frame
-	bool _hasMouse = true, _isArriving = false, _isDragging = false, _isCovered = false;
+	bool _hasMouse = true, _isArriving = false, _isDragging = false;
 	bool _cameByMouse = false, _wentWithMouse = false, _focusFollowsMouse = false;
 };
 

@@ -239,11 +239,12 @@ bool Screen::ReadEvents(Input &input) {
 	return isOpen;
 }
 
-bool Screen::IsSeen() const {
-	if (SDL_GetWindowFlags(_window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN))
+bool Screen::IsSeen() {
+	const bool isPutAway = SDL_GetWindowFlags(_window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+	if (isPutAway || !IsInSight(_window.get()))
 		return false;
 	const bool isWaylandDesktop = SDL_getenv("WAYLAND_DISPLAY") != nullptr;
-	return IsInSight(_window.get()) && !(isWaylandDesktop && _attention.IsElsewhere(SDL_GetTicks()));
+	return !isWaylandDesktop || !(_attention.IsElsewhere(SDL_GetTicks()) || _lock.IsOn());
 }
 
 // No event tells of a window that others cover or another workspace hides, so the system is asked now and then. It

@@ -9,6 +9,7 @@
 #include <SDL.h>
 
 #include "engine/app/attention.h"
+#include "engine/app/session_lock.h"
 #include "engine/graphics/canvas.h"
 
 namespace engine {
@@ -66,7 +67,7 @@ public:
 private:
 	void Measure(int width, int height);
 	int PointerOf(SDL_FingerID finger, bool isLifted);
-	bool IsSeen() const;
+	bool IsSeen();
 	void LookWhetherSeen();
 	bool Open();
 	void MakeRenderer();
@@ -97,6 +98,7 @@ private:
 	bool _hasFailed = false, _isMinimised = false;
 	bool _isSeen = true; // at the last look
 	Attention _attention;
+	SessionLock _lock;
 	Uint64 _nextLook = 0;	   // SDL's milliseconds
 	bool _missesPress = false; // the mouse's next one isn't told of
 };

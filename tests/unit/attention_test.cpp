@@ -79,12 +79,7 @@ TEST(AttentionTest, AThrowMayEndBeyondTheWindowWhereTheFocusFollowsTheMouse) {
 		EXPECT_FALSE(player.Does({{2000, Clicks}, {2000, Loses}}).IsElsewhere()) << "a slow throw";
 		EXPECT_FALSE(player.Does({{2000, Waits}}).Does(comes).IsElsewhere());
 		EXPECT_TRUE(player.Does({{2000, Loses}}).IsElsewhere()) << "a key took the keyboard from a mouse at rest";
+		EXPECT_FALSE(player.Does(comes).Does({{3000, Leaves}}).IsElsewhere()) << "a notification, or a hidden mouse";
+		EXPECT_TRUE(player.Does({{2000, Loses}}).IsElsewhere()) << "a key took the keyboard from such a mouse";
 	}
-}
-
-TEST(AttentionTest, WhatComesDownOverAMouseAtRestHidesTheGame) {
-	Player player;
-	EXPECT_TRUE(player.Does({{0, Moves}, {1000, Leaves}}).IsElsewhere());
-	EXPECT_FALSE(player.Does({{5000, Enters}}).IsElsewhere());
-	EXPECT_FALSE(player.Does({{1000, Clicks}, {1000, Leaves}}).IsElsewhere()) << "a throw that ends outside";
 }
