@@ -107,9 +107,10 @@ void Engine::Run() {
 	double asleep = SecondsAsleep();
 	while (_isRunning) {
 		// Nobody shall lose a battle that can't be seen. But first its pause window opens: whoever only seems to be
-		// gone, as on a Wayland desktop, sees why it stands.
+		// gone, as on a Wayland desktop, sees why it stands, also in a window that is resized meanwhile.
 		constexpr double farewell = 0.6;
-		while (_isRunning && _isAway && clock.Now(TimeKind::Real) > _wentAway + farewell && screen.IsMinimised())
+		while (_isRunning && _isAway && clock.Now(TimeKind::Real) > _wentAway + farewell && screen.IsMinimised() &&
+			   !screen.HasNewSize())
 			_isRunning = screen.AwaitEvents(input);
 		constexpr double shortestSleep = 1;
 		if (const double before = std::exchange(asleep, SecondsAsleep()); asleep > before + shortestSleep)

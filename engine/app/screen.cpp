@@ -220,6 +220,7 @@ bool Screen::ReadEvents(Input &input) {
 				if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
 					SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
 					Measure(pixelsWide, height);
+					_hasNewSize = true;
 				}
 				if (!_missesPress && IsMouseThoughtHeld()) {
 					_missesPress = true;
@@ -333,6 +334,7 @@ void Screen::EndCoarse() {
 }
 
 void Screen::Show() {
+	_hasNewSize = false;
 	if (_canvas && _settings.isVisible)
 		SDL_RenderPresent(_renderer.get());
 }

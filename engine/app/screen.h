@@ -42,6 +42,7 @@ public:
 	bool ReadEvents(Input &input);
 	bool AwaitEvents(Input &input);					  // the same, once there are any or a moment has passed
 	bool IsMinimised() const { return _isMinimised; } // or otherwise out of the player's sight
+	bool HasNewSize() const { return _hasNewSize; }	  // since something was last shown
 
 	// For a hidden screen and tests
 	void Resize(int width, int height);
@@ -95,7 +96,7 @@ private:
 	Vec2 _rootSize{}, _origin{};
 	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1, _detail = 1;
-	bool _hasFailed = false, _isMinimised = false;
+	bool _hasFailed = false, _isMinimised = false, _hasNewSize = false;
 	bool _isSeen = true; // at the last look
 	Attention _attention;
 	SessionLock _lock;
