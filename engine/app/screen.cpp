@@ -151,14 +151,32 @@ void Screen::MakeRenderer() {
 }
 
 // A finger keeps its number until it is lifted, whichever others come and go.
-int Screen::PointerOf(SDL_FingerID finger, bool isLifted) {
-	auto place = std::find(_fingers.begin(), _fingers.end(), finger);
-	if (place == _fingers.end())
+void Screen::FeedFinger(const SDL_TouchFingerEvent &touch, Vec2 position, Input &input) {
+	using Kind = InputEvent::Kind;
+	const Kind kind = touch.type == SDL_FINGERDOWN ? Kind::Press
+					  : touch.type == SDL_FINGERUP ? Kind::Release
+												   : Kind::Move;
+	auto place = std::find(_fingers.begin(), _fingers.end(), touch.fingerId);
+	if (place == _fingers.end()) {
+		if (kind != Kind::Press)
+			return; // one that was lost
 		place = std::find(_fingers.begin(), _fingers.end(), std::nullopt);
-	if (place == _fingers.end())
-		place = _fingers.insert(_fingers.end(), std::nullopt);
-	*place = isLifted ? std::nullopt : std::optional(finger);
-	return static_cast<int>(place - _fingers.begin());
+		if (place == _fingers.end())
+			place = _fingers.insert(_fingers.end(), std::nullopt);
+		*place = touch.fingerId;
+	}
+	if (kind == Kind::Release)
+		place->reset();
+	input.Feed(
+		{.kind = kind, .position = position, .pointer = static_cast<int>(place - _fingers.begin()), .isFinger = true});
+}
+
+// SDL holds on to the pointer while a button is pressed, and then X never says that the fingers lift.
+void Screen::LoseFingers(Input &input) {
+	if (std::ranges::none_of(_fingers, [](const auto &finger) { return finger.has_value(); }))
+		return;
+	_fingers.clear();
+	input.LetGo();
 }
 
 bool Screen::ReadEvents(Input &input) {
@@ -181,6 +199,7 @@ bool Screen::ReadEvents(Input &input) {
 			case SDL_QUIT: isOpen = false; break;
 			case SDL_MOUSEBUTTONDOWN:
 			case SDL_MOUSEBUTTONUP:
+				LoseFingers(input);
 				if (event.button.button != SDL_BUTTON_LEFT)
 					break;
 				if (std::exchange(_missesPress, false) && event.type == SDL_MOUSEBUTTONUP)
@@ -192,16 +211,7 @@ bool Screen::ReadEvents(Input &input) {
 			case SDL_MOUSEWHEEL: input.Feed({Kind::Wheel, input.Pointer(), 0, event.wheel.preciseY * 0.1f}); break;
 			case SDL_FINGERDOWN:
 			case SDL_FINGERUP:
-			case SDL_FINGERMOTION: {
-				const Kind kind = event.type == SDL_FINGERDOWN ? Kind::Press
-								  : event.type == SDL_FINGERUP ? Kind::Release
-															   : Kind::Move;
-				input.Feed({.kind = kind,
-							.position = finger(event.tfinger),
-							.pointer = PointerOf(event.tfinger.fingerId, kind == Kind::Release),
-							.isFinger = true});
-				break;
-			}
+			case SDL_FINGERMOTION: FeedFinger(event.tfinger, finger(event.tfinger), input); break;
 			case SDL_TEXTINPUT: input.Feed({Kind::Text, {}, 0, 0, event.text.text}); break;
 			case SDL_TEXTEDITING: input.Feed({Kind::Composition, {}, 0, 0, event.edit.text}); break;
 			case SDL_KEYDOWN:

@@ -67,7 +67,8 @@ public:
 
 private:
 	void Measure(int width, int height);
-	int PointerOf(SDL_FingerID finger, bool isLifted);
+	void FeedFinger(const SDL_TouchFingerEvent &touch, Vec2 position, Input &input);
+	void LoseFingers(Input &input);
 	bool IsSeen();
 	void LookWhetherSeen();
 	bool Open();

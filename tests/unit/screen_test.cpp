@@ -59,6 +59,25 @@ TEST_F(ScreenTest, MouseAndFingersArriveInRootUnitsAndAFingerKeepsItsNumber) {
 	EXPECT_FALSE(engine.screen.ReadEvents(engine.input));
 }
 
+TEST_F(ScreenTest, AClickEndsTheTouchesOfWhichNothingMoreIsHeard) {
+	Engine &engine = Open();
+	const auto read = [&] {
+		EXPECT_TRUE(engine.screen.ReadEvents(engine.input));
+		engine.input.BeginFrame();
+	};
+	Touch(SDL_FINGERDOWN, 70);
+	read();
+	for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
+		Send({.button = {.type = type, .button = SDL_BUTTON_RIGHT}});
+	Touch(SDL_FINGERMOTION, 70);
+	read();
+	EXPECT_FALSE(engine.input.IsDown());
+	EXPECT_TRUE(engine.input.Touches().empty());
+	Touch(SDL_FINGERDOWN, 80);
+	read();
+	EXPECT_TRUE(engine.input.WentDown());
+}
+
 TEST(Painter, FillsTheWholeViewFromTheFarEndOfAPageWithoutAGraphicsDriver) {
 	const SDL_Rect view{0, 0, 720, 1280};
 	const Surface seen(SDL_CreateRGBSurfaceWithFormat(0, view.w, view.h, 32, SDL_PIXELFORMAT_ARGB8888));
