@@ -43,6 +43,7 @@ int main(int, char **) {
 	settings.assets = AssetsFolder();
 	settings.data = DataFolder();
 	settings.screen.title = "Caromhold";
+	settings.screen.icon = settings.assets / "pictures/avatars/avatar-wick.svg";
 	engine::Engine engine(settings);
 	if (!engine.screen.HasDrawn()) {
 		engine::LogError("Caromhold can't open a window. Please start it from a desktop session.\n"

@@ -107,6 +107,7 @@ bool Screen::Open() {
 	SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
 	if (!_settings.isVisible && !SDL_getenv("SDL_VIDEODRIVER"))
 		SDL_SetHint("SDL_VIDEODRIVER", "offscreen");
+	SDL_setenv("SDL_VIDEO_X11_WMCLASS", _settings.title.c_str(), 0); // by which some desktops name it; read at once
 	const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 	if (hasVideo && _settings.isVisible && IsUnseenUnasked()) {
 		SDL_SetError("there is no display");
@@ -118,6 +119,8 @@ bool Screen::Open() {
 		_window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
 									   _settings.width, _settings.height, flags));
 	}
+	if (const Surface icon(_settings.icon.empty() ? nullptr : IMG_Load(_settings.icon.c_str())); icon && _window)
+		SDL_SetWindowIcon(_window.get(), icon.get());
 	if (_window)
 		MakeRenderer();
 	if (!_renderer && !_settings.isVisible) {

@@ -20,6 +20,7 @@ struct ScreenSettings {
 	std::string title;
 	int width = 540, height = 1170; // pixels
 	bool isVisible = true;
+	std::filesystem::path icon; // for the desktop's lists of windows
 };
 
 // The window and how its pixels relate to the game's one reference size: a root 1080 units wide whose height follows
