@@ -17,13 +17,16 @@ namespace {
 
 constexpr int LookMilliseconds = 250;
 
-// A phone's shape is taller than most displays: the window shrinks until all of it is seen, its title bar too.
+// A phone's shape is taller than most displays: the window shrinks until all of it is seen, its title bar too. On those
+// with finer pixels it grows, so that it looks no smaller.
 void FitDisplay(ScreenSettings &settings) {
 	constexpr int titleBarPixels = 64;
+	constexpr int usualHeight = 1440;
 	SDL_Rect room{};
 	if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.h <= titleBarPixels)
 		return;
-	const int height = std::min(settings.height, room.h - titleBarPixels);
+	const int wanted = settings.height * std::max(room.h, usualHeight) / usualHeight;
+	const int height = std::min(wanted, room.h - titleBarPixels);
 	settings.width = settings.width * height / settings.height;
 	settings.height = height;
 }
