@@ -113,8 +113,10 @@ void Engine::Run() {
 			   !screen.HasNewSize())
 			_isRunning = screen.AwaitEvents(input);
 		constexpr double shortestSleep = 1;
-		if (const double before = std::exchange(asleep, SecondsAsleep()); asleep > before + shortestSleep)
-			SetAway(true); // the frame tells of the return
+		if (const double before = std::exchange(asleep, SecondsAsleep()); asleep > before + shortestSleep) {
+			SetAway(true);		   // the frame tells of the return
+			screen.ForgetPixels(); // some graphics drivers lose them in a sleep
+		}
 		const Timer::time_point now = Timer::now();
 		Step(std::chrono::duration<double>(now - last).count());
 		last = now;
