@@ -15,7 +15,7 @@ find_package(glm REQUIRED)
 find_package(pugixml REQUIRED)
 find_package(Freetype REQUIRED)
 find_package(fmt REQUIRED)
-find_package(Boost 1.81 CONFIG REQUIRED)
+find_package(Boost 1.81 CONFIG REQUIRED PATHS ${CMAKE_SOURCE_DIR}/build/boost/usr) # see tools/install_packages
 find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
