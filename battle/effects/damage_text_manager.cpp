@@ -10,7 +10,7 @@
 namespace DOvid {
 namespace {
 
-constexpr engine::Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, White{};
+constexpr engine::Color HealColor{0, 1, 0, 1}, OwnColor{1, 0, 0, 1}, MonsterColor{};
 constexpr double SameInstant = 0.05;				// seconds; a follow-up lands a frame or two after its hit
 constexpr float SameSpot = 0.5f, LineHeight = 0.8f; // world units
 constexpr int MostLines = 4;
@@ -87,7 +87,7 @@ void DamageTextManager::Show(DamageTxtInfo &info) {
 	} else if (_tipsDocker) {
 		engine::Random &random = _game.GetEngine().visualRandom;
 		const Vec2 scatter{random.Real(-0.2f, 0.2f), random.Real(0.2f, 0.4f)};
-		const engine::Color usual = isHeal ? Green : info.IsPlayer ? Red : White;
+		const engine::Color usual = isHeal ? HealColor : info.IsPlayer ? OwnColor : MonsterColor;
 		_tipsDocker->ShowTips(info.WorldPos + scatter, info.ShowText, info.Color.value_or(usual));
 	}
 }

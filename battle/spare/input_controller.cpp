@@ -10,8 +10,6 @@
 #include "engine/world/camera.h"
 #include "framework/va_dozavu.h"
 
-using namespace Main::EventConfig;
-
 namespace Main {
 namespace {
 
@@ -44,7 +42,7 @@ bool InputController::TwoFinger(const engine::Input &input) {
 		_twoFingerLastDistance = -1;
 	if (touches.size() < 2)
 		return false;
-	Send(MultFingers, {});
+	Send(EventConfig::MultFingers, {});
 	if (touches.size() == 2 && (touches[0].hasMoved || touches[1].hasMoved)) {
 		const float distance = glm::distance(touches[0].position, touches[1].position);
 		const float previous = _twoFingerLastDistance < 0 ? distance : _twoFingerLastDistance;
@@ -52,7 +50,7 @@ bool InputController::TwoFinger(const engine::Input &input) {
 		Struct::ScaleEvent zoom;
 		zoom.Dis = (distance - previous) * ZoomPerUnit;
 		if (zoom.Dis != 0)
-			Send(ScaleEvent, zoom);
+			Send(EventConfig::ScaleEvent, zoom);
 	}
 	return true;
 }
@@ -74,7 +72,7 @@ void InputController::OneFinger(const engine::Input &input, float seconds) {
 	Struct::ScaleEvent zoom;
 	zoom.Dis = input.Wheel() * ZoomPerWheel;
 	if (zoom.Dis != 0)
-		Send(ScaleEvent, zoom);
+		Send(EventConfig::ScaleEvent, zoom);
 }
 
 void InputController::TouchDownCheck(const engine::Input &input) {
@@ -86,7 +84,7 @@ void InputController::TouchDownCheck(const engine::Input &input) {
 	_mousePrePos = _mouseCurPos = input.Pointer();
 	Struct::DownEvent down;
 	down.WPos = GetWorldPos(_mousePrePos);
-	Send(DownEvent, down);
+	Send(EventConfig::DownEvent, down);
 }
 
 void InputController::TouchUpCheck(const engine::Input &input, float seconds) {
@@ -97,7 +95,7 @@ void InputController::TouchUpCheck(const engine::Input &input, float seconds) {
 	up.State = KindOfRelease(seconds);
 	_curTime = 0;
 	_inputType = InputType::None;
-	Send(UpEvent, up);
+	Send(EventConfig::UpEvent, up);
 }
 
 Struct::MouseUpType InputController::KindOfRelease(float seconds) const {
@@ -118,7 +116,7 @@ void InputController::LongPressCheck() {
 	_inputType = InputType::LongPress;
 	Struct::DownEvent press;
 	press.WPos = GetWorldPos(_mousePrePos);
-	Send(LongPressEvent, press);
+	Send(EventConfig::LongPressEvent, press);
 }
 
 void InputController::TouchMoveCheck(float seconds) {
@@ -130,7 +128,7 @@ void InputController::TouchMoveCheck(float seconds) {
 	move.NewWPos = GetWorldPos(_mouseCurPos);
 	if (seconds > 0)
 		_moveSpeed = (move.NewWPos - move.OldWPos) / seconds;
-	Send(MoveEvent, move);
+	Send(EventConfig::MoveEvent, move);
 }
 
 void InputController::MoveUpInertance(float seconds) {

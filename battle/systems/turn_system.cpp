@@ -5,7 +5,6 @@
 #include "framework/jxlite_log.h"
 
 using JXLite::JXLiteLog;
-using Main::NameOf;
 
 namespace DOvid {
 
@@ -24,14 +23,14 @@ void TurnSystem::OnBattleBegin() {
 }
 
 void TurnSystem::OnBattleEnd(EBattleState result) {
-	JXLiteLog::Log("TurnSystem战斗结束，最终状态: ", NameOf(result));
+	JXLiteLog::Log("TurnSystem战斗结束，最终状态: ", Main::NameOf(result));
 }
 
 void TurnSystem::SetTurnState(EBattleState state, EBattleState result) {
 	if (state == _currentState)
 		return;
-	const std::string_view camp = NameOf(_currentCamp);
-	JXLiteLog::Log("回合状态切换: ", NameOf(_currentState), " -> ", NameOf(state), ", 当前阵营: ", camp);
+	const std::string_view camp = Main::NameOf(_currentCamp);
+	JXLiteLog::Log("回合状态切换: ", Main::NameOf(_currentState), " -> ", Main::NameOf(state), ", 当前阵营: ", camp);
 	_currentState = state;
 	switch (state) {
 		case EBattleState::Prepare: Battle.Prepare(); return JXLiteLog::Log("进入Prepare状态，等待", camp, "操作");
@@ -46,7 +45,7 @@ void TurnSystem::SetTurnState(EBattleState state, EBattleState result) {
 
 void TurnSystem::SwitchCamp() {
 	_currentCamp = EnemyOf(_currentCamp);
-	JXLiteLog::Log("阵营切换到: ", NameOf(_currentCamp));
+	JXLiteLog::Log("阵营切换到: ", Main::NameOf(_currentCamp));
 }
 
 }

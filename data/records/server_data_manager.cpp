@@ -19,7 +19,7 @@ namespace JXLite {
 namespace {
 
 constexpr double BatchIntervalSeconds = 5;
-constexpr double LongestWaitSeconds = 6; // where the player waits for the answer
+constexpr double LongestAnswerSeconds = 6; // where the player waits for the answer
 constexpr int UploadRetries = 3, UploadRetrySeconds = 3;
 constexpr int ClockRetries = 2, OtherRetries = 3, RetrySeconds = 2;
 
@@ -39,7 +39,7 @@ TSaveRsp ReadSaveAnswer(const HttpAnswer &answer) {
 
 engine::Task<HttpAnswer> Ask(engine::Engine &engine, std::string url, int retries) {
 	return engine::Fetch(engine.http, engine.clock, {.url = std::move(url)},
-						 {retries, RetrySeconds, LongestWaitSeconds, LogRetry});
+						 {retries, RetrySeconds, LongestAnswerSeconds, LogRetry});
 }
 
 }

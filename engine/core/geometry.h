@@ -2,6 +2,7 @@
 
 #include <compare>
 #include <cstdint>
+#include <numbers>
 #include <optional>
 #include <string_view>
 
@@ -10,6 +11,8 @@
 namespace engine {
 
 using Vec2 = glm::vec2;
+
+constexpr float ToRadians = std::numbers::pi_v<float> / 180;
 
 struct Rect {
 	float x = 0, y = 0, w = 0, h = 0;

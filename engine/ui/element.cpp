@@ -1,7 +1,6 @@
 #include "engine/ui/element.h"
 
 #include <algorithm>
-#include <numbers>
 
 #include "engine/app/engine.h"
 #include "engine/core/text_tree.h"
@@ -106,7 +105,7 @@ Affine Element::LocalTransform() const {
 	const Vec2 scrolled = _parent ? _parent->ScrollOffset() : Vec2(0, 0);
 	Affine transform = Affine::Move(_position + scrolled + motion.offset + turn);
 	if (angle != 0)
-		transform = transform * Affine::Turn(angle * std::numbers::pi_v<float> / 180);
+		transform = transform * Affine::Turn(angle * ToRadians);
 	return transform * Affine::Scale(grown.x, grown.y) * Affine::Move(-turn);
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/app/engine.h"
 #include "engine/world/particle_cloud.h"
@@ -243,7 +242,7 @@ void Figure::Pose() {
 
 Affine Figure::PlaceOf(const PartPose &pose, Vec2 joint) const {
 	const Vec2 at = (joint - pivot) * size;
-	const float turn = -pose.turn * std::numbers::pi_v<float> / 180; // against the clock, while y runs down
+	const float turn = -pose.turn * ToRadians; // against the clock, while y runs down
 	return Affine::Move(at + Vec2(pose.x, -pose.y) * size.y) * Affine::Turn(turn) *
 		   Affine::Scale(pose.scaleX, pose.scaleY) * Affine::Move(-at);
 }

@@ -1,15 +1,12 @@
 #include "engine/world/node.h"
 
 #include <algorithm>
-#include <numbers>
 
 #include "engine/core/log.h"
 #include "engine/world/world.h"
 
 namespace engine {
 namespace {
-
-constexpr float ToRadians = std::numbers::pi_v<float> / 180;
 
 // Hooks may take entries out of the list meanwhile. Then it begins anew, so a second visit must do no harm.
 template <class T> void VisitAll(const std::vector<std::unique_ptr<T>> &list, const auto &visit) {

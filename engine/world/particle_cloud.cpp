@@ -10,7 +10,6 @@ namespace engine {
 namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
-constexpr float ToRadians = Pi / 180;
 
 // As many as can be in the air at once.
 size_t RoomFor(const Emitter &emitter, bool isLooping) {

@@ -24,10 +24,6 @@ constexpr int BeginnersCups = 40; // below so many, the hub waits for the trophi
 constexpr int FirstRank = 1;
 constexpr double LossMilliseconds = 100;
 
-PlayerDB &Profile() {
-	return PlayerManager::Ins().PlayerData;
-}
-
 CityPresenter *City() {
 	return VadoZavu::UIMgr().GetWindow<CityPresenter>();
 }

@@ -23,10 +23,6 @@ namespace {
 
 constexpr int SeasonRankType = 2;
 
-PlayerDB &Profile() {
-	return PlayerManager::Ins().PlayerData;
-}
-
 Shelf<SeasonEdition> &Aside() {
 	return VadoZavu::DBMgr().Load<EditionsData>().ArenaSeasons;
 }

@@ -104,4 +104,8 @@ private:
 									const char *complaint);
 };
 
+inline PlayerDB &Profile() {
+	return PlayerManager::Ins().PlayerData;
+}
+
 }

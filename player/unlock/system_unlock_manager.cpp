@@ -25,10 +25,6 @@ using Main::SystemDefine::SystemUnlockCondition;
 namespace Main {
 namespace {
 
-PlayerDB &Profile() {
-	return PlayerManager::Ins().PlayerData;
-}
-
 bool Holds(int kind, int parameter, SystemUnlockStruct *tag) {
 	const auto type = static_cast<SystemUnlockCondition>(kind);
 	const auto answer = [&](bool holds, int asked) {

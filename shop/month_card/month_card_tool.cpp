@@ -22,10 +22,6 @@ using CommonTools::GetUtcTimeStamp;
 
 constexpr int PerkUsesADay = 5;
 
-PlayerDB &Profile() {
-	return PlayerManager::Ins().PlayerData;
-}
-
 Property<int64_t> &Deadline(MonthCardType kind) {
 	return kind == MonthCardType::Diamond ? Profile().DiamondMonthCardDeadline : Profile().AdMonthCardDeadline;
 }

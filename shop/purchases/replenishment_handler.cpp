@@ -17,13 +17,13 @@ using namespace JXLite;
 namespace Main::ReplenishmentHandler {
 namespace {
 
-struct Kind {
+struct KindOfGoods {
 	Delivery deliver;
 	PaidOrders orders;
 };
 
 struct Registry : Singleton<Registry> {
-	std::map<int, Kind> kinds; // by money template
+	std::map<int, KindOfGoods> kinds; // by money template
 };
 
 std::optional<OrderExtData> GoodsOf(const PaidOrder &order) {
@@ -48,7 +48,7 @@ bool Deliver(const PaidOrder &order, const OrderExtData &good) {
 	if (!CanDeliver(good.FuncId))
 		return false;
 	Debugger::Log(LogKey::DEV3, "调用补单发货方法 funcId : ", good.FuncId);
-	const Kind &kind = Registry::Ins().kinds.at(good.FuncId);
+	const KindOfGoods &kind = Registry::Ins().kinds.at(good.FuncId);
 	if (!kind.deliver(good))
 		return false;
 
@@ -68,7 +68,7 @@ bool Deliver(const PaidOrder &order, const OrderExtData &good) {
 
 void Register(int moneyTemplateId, Delivery delivery, PaidOrders orders) {
 	LogRoutine("注册 funcId : ", moneyTemplateId);
-	if (!Registry::Ins().kinds.emplace(moneyTemplateId, Kind{delivery, orders}).second)
+	if (!Registry::Ins().kinds.emplace(moneyTemplateId, KindOfGoods{delivery, orders}).second)
 		JXLiteLog::LogError("Goods ", moneyTemplateId, " have their delivery already");
 }
 

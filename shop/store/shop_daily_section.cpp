@@ -24,10 +24,6 @@ namespace {
 constexpr int FreeDiamonds = 30;
 constexpr int Bargain = 6; // tenths of the price, from which on the badge is the louder one
 
-PlayerDB &Profile() {
-	return PlayerManager::Ins().PlayerData;
-}
-
 // The rewards are described anew: the saved ones speak the language in which they were rolled.
 std::vector<DailyShopShow> TodaysSlots(EDailyShopType type) {
 	std::vector<DailyShopShow> slots;

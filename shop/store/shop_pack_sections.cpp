@@ -32,10 +32,6 @@ using PackSale::ForMoney;
 using PackSale::NotForSale;
 using ShopOrders::BonusOnce;
 
-PlayerDB &Profile() {
-	return PlayerManager::Ins().PlayerData;
-}
-
 bool IsGoldFree() {
 	return Profile().FreeGoldTimes < ShopManager::FreeClaims;
 }

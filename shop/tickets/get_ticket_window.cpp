@@ -22,10 +22,6 @@ namespace {
 constexpr int FewTickets = 5, ManyTickets = 15;
 constexpr int TimesADay = 3; // the advert shares those of the few
 
-PlayerDB &Profile() {
-	return PlayerManager::Ins().PlayerData;
-}
-
 int PriceOf(int tickets) {
 	const ItemsCfg *ticket = VadoZavu::TableMgr().GetTableData<ItemsCfg>(GameConfig::Ticket);
 	return ticket ? static_cast<int>(std::ceil(ticket->PurchasePrice * static_cast<float>(tickets))) : 0;

@@ -23,10 +23,6 @@ using namespace Main;
 
 namespace {
 
-PlayerDB &Profile() {
-	return PlayerManager::Ins().PlayerData;
-}
-
 template <int Item> int64_t Held() {
 	return SimDataManager::Ins().GetResItemNum(Item);
 }

@@ -20,12 +20,6 @@ const std::map<std::string, SourceKind, std::less<>> SourceKinds = {
 
 using Words = std::span<const std::string>;
 
-float NumberAt(const Line &line, size_t index) {
-	if (index >= line.words.size())
-		throw TextError(line, "a number is missing");
-	return ReadNumber(line, line.words[index]);
-}
-
 Filter ReadFilter(const Line &line, Filter::Kind kind) {
 	Filter filter{kind, Curve(), false, .7f};
 	std::vector<std::string> points;

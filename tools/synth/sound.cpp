@@ -30,12 +30,6 @@ struct ChordChange {
 	Chord chord;
 };
 
-float NumberAt(const Line &line, size_t index) {
-	if (index >= line.words.size())
-		throw TextError(line, "a number is missing");
-	return ReadNumber(line, line.words[index]);
-}
-
 std::string TextOf(const Line &line) {
 	return fmt::format("{}\n", fmt::join(line.WordsFrom(0), " "));
 }

@@ -71,4 +71,10 @@ float ReadNumber(const Line &line, std::string_view word) {
 	return number;
 }
 
+float NumberAt(const Line &line, size_t index) {
+	if (index >= line.words.size())
+		throw TextError(line, "a number is missing");
+	return ReadNumber(line, line.words[index]);
+}
+
 }

@@ -30,5 +30,6 @@ public:
 std::vector<Line> ReadLines(const std::filesystem::path &file);
 
 float ReadNumber(const Line &line, std::string_view word);
+float NumberAt(const Line &line, size_t index); // the word there
 
 }

@@ -11,22 +11,22 @@ namespace fs = std::filesystem;
 namespace JXLite::Desktop {
 namespace {
 
-constexpr const char *FileName = "account";
+constexpr const char *AccountFile = "account";
 
 // What the file held is kept beside it. Without an id, one is made up.
 std::optional<KeptId> Replace(const std::optional<std::string> &id) {
-	const fs::path file = Folder() / FileName;
+	const fs::path file = Folder() / AccountFile;
 	std::error_code ignored;
 	if (fs::exists(file, ignored) && !engine::SetAsideAsDamaged(file))
 		return std::nullopt;
 	if (id && !engine::WriteFileAtomically(file, *id + "\n"))
 		return std::nullopt;
-	return KeepId(FileName);
+	return KeepId(AccountFile);
 }
 
 engine::Task<std::optional<KeptId>> TryToFind() {
 	const fs::path data = Folder().parent_path();
-	const std::optional<std::string> named = ReadId(FileName);
+	const std::optional<std::string> named = ReadId(AccountFile);
 	const std::optional<std::string> latest = VadoZavu::DBMgr().LatestUser();
 	if (named && (!latest || VadoZavu::DBMgr().IsKnown(*named)))
 		co_return KeptId{*named};

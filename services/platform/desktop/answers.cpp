@@ -13,7 +13,7 @@ BOOST_DESCRIBE_STRUCT(Answers, (), (init, login, account, device, payment, adver
 
 namespace {
 
-constexpr const char *FileName = "answers.json";
+constexpr const char *AnswersFile = "answers.json";
 
 bool IsPossible(const std::string &question, const std::string &answer) {
 	const std::map<std::string, std::vector<std::string>> choices{
@@ -32,10 +32,10 @@ bool IsPossible(const std::string &question, const std::string &answer) {
 Answers Answers::Read(const std::filesystem::path &folder) {
 	Answers answers;
 	try {
-		if (const std::optional<std::string> text = engine::ReadFile(folder / FileName))
+		if (const std::optional<std::string> text = engine::ReadFile(folder / AnswersFile))
 			FromJson(Json::parse(*text), answers);
 	} catch (const std::exception &error) {
-		engine::LogError("{} can't be read: {}", FileName, error.what());
+		engine::LogError("{} can't be read: {}", AnswersFile, error.what());
 	}
 	return answers;
 }
@@ -45,7 +45,7 @@ void Answers::Choose(const std::filesystem::path &folder, const std::string &que
 		throw std::invalid_argument(fmt::format("the platform can't answer \"{}\" with \"{}\"", question, answer));
 	Json answers = ToJson(Read(folder));
 	answers[question] = answer;
-	if (!engine::WriteFileAtomically(folder / FileName, answers.dump(1, '\t')))
+	if (!engine::WriteFileAtomically(folder / AnswersFile, answers.dump(1, '\t')))
 		throw std::runtime_error("the platform's answers can't be written");
 }
 

@@ -7,17 +7,17 @@
 
 namespace JXLite::Desktop {
 namespace {
-constexpr const char *FileName = "analytics.log", *OldFileName = "analytics.old.log";
+constexpr const char *ReportsFile = "analytics.log", *OldReportsFile = "analytics.old.log";
 constexpr const char *RunBegins = "start";
 constexpr uintmax_t LargeBytes = 1 << 20;
 }
 
 ReportLog::ReportLog() {
-	const std::filesystem::path file = Folder() / FileName;
+	const std::filesystem::path file = Folder() / ReportsFile;
 	std::error_code failure;
 	std::filesystem::create_directories(Folder(), failure);
 	if (std::filesystem::file_size(file, failure) > LargeBytes && !failure)
-		std::filesystem::rename(file, Folder() / OldFileName, failure);
+		std::filesystem::rename(file, Folder() / OldReportsFile, failure);
 	_file.open(file, std::ios::app);
 	if (!_file)
 		engine::LogWarning("{} can't be written", file.string());
@@ -35,7 +35,7 @@ void ReportLog::Write(std::initializer_list<std::string_view> words) {
 
 std::vector<std::string> ReportLog::ReadLastRun(const std::filesystem::path &folder) {
 	std::vector<std::string> lines;
-	std::ifstream file(folder / FileName);
+	std::ifstream file(folder / ReportsFile);
 	for (std::string line; std::getline(file, line);)
 		if (line == RunBegins)
 			lines.clear();

@@ -32,7 +32,7 @@ void AimAt(Player &player, Vec2 place) {
 }
 
 void Aim(Player &player, float degreesToTheLeft) {
-	AimAlong(player, engine::Affine::Turn(degreesToTheLeft * std::numbers::pi_v<float> / 180) * Vec2{0, 1});
+	AimAlong(player, engine::Affine::Turn(degreesToTheLeft * engine::ToRadians) * Vec2{0, 1});
 }
 
 bool Collect(Player &player) {
