@@ -177,9 +177,13 @@ void Screen::FeedFinger(const SDL_TouchFingerEvent &touch, Vec2 position, Input 
 		{.kind = kind, .position = position, .pointer = static_cast<int>(place - _fingers.begin()), .isFinger = true});
 }
 
+bool Screen::IsTouched() const {
+	return std::ranges::any_of(_fingers, [](const auto &finger) { return finger.has_value(); });
+}
+
 // SDL holds on to the pointer while a button is pressed, and then X never says that the fingers lift.
 void Screen::LoseFingers(Input &input) {
-	if (std::ranges::none_of(_fingers, [](const auto &finger) { return finger.has_value(); }))
+	if (!IsTouched())
 		return;
 	_fingers.clear();
 	input.LetGo();
@@ -213,7 +217,10 @@ bool Screen::ReadEvents(Input &input) {
 				input.Feed({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release,
 							mouse(event.button.x, event.button.y)});
 				break;
-			case SDL_MOUSEMOTION: input.Feed({Kind::Move, mouse(event.motion.x, event.motion.y)}); break;
+			case SDL_MOUSEMOTION:
+				if (event.motion.state != 0 || !IsTouched()) // a palm on the touchpad must not turn a finger's aim
+					input.Feed({Kind::Move, mouse(event.motion.x, event.motion.y)});
+				break;
 			case SDL_MOUSEWHEEL: input.Feed({Kind::Wheel, input.Pointer(), 0, event.wheel.preciseY * 0.1f}); break;
 			case SDL_FINGERDOWN:
 			case SDL_FINGERUP:

@@ -69,6 +69,7 @@ public:
 private:
 	void Measure(int width, int height);
 	void FeedFinger(const SDL_TouchFingerEvent &touch, Vec2 position, Input &input);
+	bool IsTouched() const;
 	void LoseFingers(Input &input);
 	bool IsSeen();
 	void LookWhetherSeen();

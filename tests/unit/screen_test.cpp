@@ -59,6 +59,15 @@ TEST_F(ScreenTest, MouseAndFingersArriveInRootUnitsAndAFingerKeepsItsNumber) {
 	EXPECT_FALSE(engine.screen.ReadEvents(engine.input));
 }
 
+TEST_F(ScreenTest, AMouseThatOnlyMovesLeavesAFingerWhereItIs) {
+	Engine &engine = Open();
+	Touch(SDL_FINGERDOWN, 70);
+	Send({.motion = {.type = SDL_MOUSEMOTION, .x = 60, .y = 180}});
+	EXPECT_TRUE(engine.screen.ReadEvents(engine.input));
+	engine.input.BeginFrame();
+	EXPECT_LT(glm::distance(engine.input.Pointer(), {540, 480}), 0.01f);
+}
+
 TEST_F(ScreenTest, AClickEndsTheTouchesOfWhichNothingMoreIsHeard) {
 	Engine &engine = Open();
 	const auto read = [&] {
