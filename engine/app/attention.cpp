@@ -7,6 +7,7 @@ namespace {
 
 // Milliseconds
 constexpr Uint32 AtOnce = 200;
+constexpr Uint32 Glance = 500;		 // a notification that is clicked away has the keyboard meanwhile
 constexpr Uint32 Soon = 1000;		 // some desktops let the focus follow late
 constexpr Uint32 OutOfMind = 20'000; // sooner than that a battle asks for the mouse
 
@@ -59,8 +60,8 @@ void Attention::FollowMouse(const SDL_Event &event) {
 }
 
 bool Attention::IsElsewhere(Uint32 now) const {
-	const bool isStillHere = _focusFollowsMouse && _wentWithMouse && now - _lost < OutOfMind;
-	return !_hasKeyboard && !isStillHere;
+	const Uint32 patience = _focusFollowsMouse && _wentWithMouse ? OutOfMind : Glance;
+	return !_hasKeyboard && now - _lost > patience;
 }
 
 }

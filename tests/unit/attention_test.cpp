@@ -21,7 +21,7 @@ public:
 			Do(after, what);
 		return *this;
 	}
-	bool IsElsewhere(Uint32 later = 0) const { return _attention.IsElsewhere(_now + later); }
+	bool IsElsewhere(Uint32 later = 1000) const { return _attention.IsElsewhere(_now + later); }
 
 private:
 	void Do(Uint32 after, What what) {
@@ -65,7 +65,8 @@ TEST(AttentionTest, WhoTakesTheKeyboardElsewhereIsGone) {
 		EXPECT_TRUE(player.Does({{2000, Loses}}).IsElsewhere());
 		EXPECT_FALSE(player.Does(steps).IsElsewhere());
 		EXPECT_FALSE(player.Does({{2000, Moves}, {0, Leaves}}).IsElsewhere()) << "the mouse alone may go";
-		EXPECT_TRUE(player.Does({{200, Loses}}).IsElsewhere()) << "another window was clicked";
+		EXPECT_FALSE(player.Does({{200, Loses}}).IsElsewhere(400)) << "a notification may be clicked away";
+		EXPECT_TRUE(player.IsElsewhere()) << "another window was clicked";
 	}
 }
 
