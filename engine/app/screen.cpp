@@ -18,17 +18,18 @@ namespace {
 constexpr int LookMilliseconds = 250;
 
 // A phone's shape is taller than most displays: the window shrinks until all of it is seen, its title bar too. On those
-// with finer pixels it grows, so that it looks no smaller.
-void FitDisplay(ScreenSettings &settings) {
+// with finer pixels it grows, so that it looks no smaller. Returns its corner: SDL's centre takes no heed of panels.
+SDL_Point FitDisplay(ScreenSettings &settings) {
 	constexpr int titleBarPixels = 64;
 	constexpr int usualHeight = 1440;
 	SDL_Rect room{};
 	if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.h <= titleBarPixels)
-		return;
+		return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED};
 	const int wanted = settings.height * std::max(room.h, usualHeight) / usualHeight;
 	const int height = std::min(wanted, room.h - titleBarPixels);
 	settings.width = settings.width * height / settings.height;
 	settings.height = height;
+	return {room.x + (room.w - settings.width) / 2, room.y + (room.h - height) / 2};
 }
 
 // Without a display SDL falls back on a driver that shows nothing. That serves only those who have asked for it.
@@ -115,12 +116,11 @@ bool Screen::Open() {
 	if (hasVideo && _settings.isVisible && IsUnseenUnasked()) {
 		SDL_SetError("there is no display");
 	} else if (hasVideo) {
-		if (_settings.isVisible)
-			FitDisplay(_settings);
+		const SDL_Point corner = _settings.isVisible ? FitDisplay(_settings) : SDL_Point{};
 		const Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
 							 (_settings.isVisible ? SDL_WINDOW_SHOWN : SDL_WINDOW_HIDDEN);
-		_window.reset(SDL_CreateWindow(_settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-									   _settings.width, _settings.height, flags));
+		_window.reset(
+			SDL_CreateWindow(_settings.title.c_str(), corner.x, corner.y, _settings.width, _settings.height, flags));
 	}
 	if (const Surface icon(_settings.icon.empty() ? nullptr : IMG_Load(_settings.icon.c_str())); icon && _window)
 		SDL_SetWindowIcon(_window.get(), icon.get());
