@@ -28,7 +28,7 @@ void Attention::Follow(const SDL_Event &event) {
 			break;
 		case SDL_WINDOWEVENT_FOCUS_LOST:
 			_focusFollowsMouse |= std::exchange(_cameByMouse, false);
-			_wentWithMouse = _isDragging || !_hasMouse || now - _touched < Soon;
+			_wentWithMouse = _isDragging || !_hasMouse || now - _touched < AtOnce;
 			_hasKeyboard = false;
 			_lost = now;
 			_moved = 0;

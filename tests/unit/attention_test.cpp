@@ -79,7 +79,7 @@ TEST(AttentionTest, AThrowMayEndBeyondTheWindowWhereTheFocusFollowsTheMouse) {
 		EXPECT_FALSE(player.Does(comes).IsElsewhere());
 		EXPECT_FALSE(player.Does({{2000, Clicks}, {2000, Loses}}).IsElsewhere()) << "a slow throw";
 		EXPECT_FALSE(player.Does({{2000, Waits}}).Does(comes).IsElsewhere());
-		EXPECT_TRUE(player.Does({{2000, Loses}}).IsElsewhere()) << "a key took the keyboard from a mouse at rest";
+		EXPECT_TRUE(player.Does({{500, Loses}}).IsElsewhere()) << "a key took the keyboard from a mouse at rest";
 		EXPECT_FALSE(player.Does(comes).Does({{3000, Leaves}}).IsElsewhere()) << "a notification, or a hidden mouse";
 		EXPECT_TRUE(player.Does({{2000, Loses}}).IsElsewhere()) << "a key took the keyboard from such a mouse";
 	}
