@@ -33,11 +33,15 @@ template <class T> bool ReadCell(std::string_view cell, std::vector<T> &values) 
 }
 
 // What the authors of tables call a type: "text", "int[]", "float[][]".
-template <class T> std::string TypeName() {
-	if constexpr (IsList<T>::value)
-		return TypeName<typename T::value_type>() + "[]";
-	else
-		return std::is_same_v<T, int> ? "int" : std::is_same_v<T, float> ? "float" : "text";
-}
+template <class T> constexpr std::string_view TypeName;
+template <> inline constexpr std::string_view TypeName<int> = "int";
+template <> inline constexpr std::string_view TypeName<float> = "float";
+template <> inline constexpr std::string_view TypeName<std::string> = "text";
+template <> inline constexpr std::string_view TypeName<std::vector<int>> = "int[]";
+template <> inline constexpr std::string_view TypeName<std::vector<float>> = "float[]";
+template <> inline constexpr std::string_view TypeName<std::vector<std::string>> = "text[]";
+template <> inline constexpr std::string_view TypeName<std::vector<std::vector<int>>> = "int[][]";
+template <> inline constexpr std::string_view TypeName<std::vector<std::vector<float>>> = "float[][]";
+template <> inline constexpr std::string_view TypeName<std::vector<std::vector<std::string>>> = "text[][]";
 
 }

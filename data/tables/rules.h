@@ -7,8 +7,6 @@
 #include <algorithm>
 #include <type_traits>
 
-#include <fmt/ranges.h>
-
 // What columns may hold, beyond being well formed. Rules stand with their table in hero_rows.cpp and its neighbours:
 //
 //	DescribeTable<HeroCfg>({IsPicture(&HeroCfg::HeroIcon), Refers<QualityIconCfg>(&HeroCfg::Quality)})
@@ -101,13 +99,15 @@ template <class Enum, class Row> RuleOf<Row> IsNameOf(std::string Row::*field) {
 	});
 }
 
+void AddChoice(std::string &choices, int value, std::string_view name);
+
 template <class Enum> void NeedValueOf(int value, ContentCheck &check) {
 	if (!Main::NameOf(Enum{value}).empty())
 		return;
-	std::vector<std::string> known;
+	std::string known;
 	boost::mp11::mp_for_each<boost::describe::describe_enumerators<Enum>>(
-		[&](auto each) { known.push_back(fmt::format("{} {}", static_cast<int>(each.value), each.name)); });
-	check.Refuse(fmt::format("{} is none of {}", value, fmt::join(known, ", ")));
+		[&](auto each) { AddChoice(known, static_cast<int>(each.value), each.name); });
+	check.Refuse(fmt::format("{} is none of {}", value, known));
 }
 
 // The numbers are values of the enumeration. 0 too must be one; where it means "none", write

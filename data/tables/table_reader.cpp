@@ -35,7 +35,7 @@ private:
 	void BindColumns() {
 		for (const std::string &name : _rows.Cells()) {
 			const auto column = std::ranges::find_if(
-				_type.columns, [&](const Column &known) { return strcasecmp(known.name.c_str(), name.c_str()) == 0; });
+				_type.columns, [&](const Column &known) { return strcasecmp(known.name.data(), name.c_str()) == 0; });
 			const bool isKnown = column != _type.columns.end();
 			if (!isKnown)
 				Report(TableFault::Value, name, "the table has no such column");

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -12,8 +13,8 @@
 namespace JXLite {
 
 struct Column {
-	std::string name;
-	std::string type;								// as authors call it: "int", "text[]", "float[][]"
+	std::string_view name;
+	std::string_view type;							// as authors call it: "int", "text[]", "float[][]"
 	bool (*read)(void *row, std::string_view cell); // fills the field; false when the cell is malformed
 };
 
@@ -30,7 +31,7 @@ struct Rule {
 struct TableType {
 	std::string name; // also that of its file: "Hero" for HeroCfg
 	std::type_index row;
-	std::vector<Column> columns; // the key comes first
+	std::span<const Column> columns; // the key comes first
 	std::unique_ptr<TableBase> (*makeTable)();
 	std::vector<Rule> rules;
 };

@@ -15,10 +15,10 @@ pack_content --new TABLE       prints the first rows of a new table, for example
 pack_content --list            names all tables
 )";
 
-std::string Joined(const std::vector<JXLite::Column> &columns, std::string JXLite::Column::*what) {
+std::string Joined(std::span<const JXLite::Column> columns, std::string_view JXLite::Column::*what) {
 	std::string row;
 	for (const JXLite::Column &column : columns)
-		row += (row.empty() ? "" : "^") + column.*what;
+		row.append(row.empty() ? "" : "^").append(column.*what);
 	return row;
 }
 
