@@ -14,7 +14,7 @@ std::optional<std::string> Seen(bool holds, const std::string &instead) {
 	return holds ? std::nullopt : std::optional(instead);
 }
 
-bool Holds(const std::vector<std::string> &lines, const std::string &part) {
+bool HasLine(const std::vector<std::string> &lines, const std::string &part) {
 	return std::any_of(lines.begin(), lines.end(),
 					   [&](const std::string &line) { return line.find(part) != line.npos; });
 }
@@ -97,7 +97,7 @@ Questions AllQuestions() {
 		 }},
 		{"log",
 		 [](Player &player, const engine::TextLine &line, const std::string &) {
-			 return Seen(Holds(player.Log(), line.text.value_or("")), "the log doesn't say so");
+			 return Seen(HasLine(player.Log(), line.text.value_or("")), "the log doesn't say so");
 		 }},
 		{"events", EventsDiffer},
 		{"report", ReportDiffers},
@@ -111,7 +111,7 @@ Questions AllQuestions() {
 			 if (path == "error")
 				 return Seen(player.Errors().empty(),
 							 player.Errors().empty() ? "" : "error: " + player.Errors().front());
-			 return Seen(!Holds(player.Log(), line.text.value_or("")), "the log does say so");
+			 return Seen(!HasLine(player.Log(), line.text.value_or("")), "the log does say so");
 		 }},
 	};
 	AddDesktopQuestions(questions);

@@ -27,14 +27,14 @@ using engine::TextLine;
 namespace journeys {
 namespace {
 
-int NumberAt(const TextLine &line, size_t word) {
+int NumberOrZero(const TextLine &line, size_t word) {
 	return static_cast<int>(engine::ParseNumber(line.Word(word)).value_or(0));
 }
 
 // `wake captain 2 more=1`: two offers, of two picks each
 void Captain(MainBattle &battle, const TextLine &line) {
 	battle.Entities().Player().MoreSelect = static_cast<int>(line.Number("more"));
-	SkillSelectionManager::Of(battle).Upgrade(NumberAt(line, 2));
+	SkillSelectionManager::Of(battle).Upgrade(NumberOrZero(line, 2));
 }
 
 // `wake stars 1 0 9`: the star that flashes on each of the captain's open offers
@@ -42,7 +42,7 @@ void Stars(MainBattle &, const TextLine &line) {
 	auto *window = VadoZavu::UIMgr().GetWindow<SkillSelectionPresenter>();
 	if (!window)
 		throw Surprise("the captain offers nothing");
-	window->PlayStarAnim(std::array{NumberAt(line, 2), NumberAt(line, 3), NumberAt(line, 4)});
+	window->PlayStarAnim(std::array{NumberOrZero(line, 2), NumberOrZero(line, 3), NumberOrZero(line, 4)});
 }
 
 void Match(MainBattle &, const TextLine &) {
@@ -54,7 +54,8 @@ void Match(MainBattle &, const TextLine &) {
 
 // `wake banner 0 2 hurt`
 void Banner(MainBattle &, const TextLine &line) {
-	VadoZavu::UIMgr().ShowWindow<XBannerPresenter>(Args(NumberAt(line, 2), NumberAt(line, 3), line.Flag("hurt")));
+	VadoZavu::UIMgr().ShowWindow<XBannerPresenter>(
+		Args(NumberOrZero(line, 2), NumberOrZero(line, 3), line.Flag("hurt")));
 }
 
 // `wake awakening "Wick"`: the open banner tells of that instead
@@ -73,7 +74,7 @@ void Booty(MainBattle &, const TextLine &line) {
 	auto &pool = VadoZavu::UIMgr().ShowWindow<XBootySelectionPresenter>(Args(tell)).Pool;
 	pool.clear();
 	for (const Main::CardCfg &card : VadoZavu::TableMgr().GetTable<Main::CardCfg>())
-		if (std::ssize(pool) < NumberAt(line, 2))
+		if (std::ssize(pool) < NumberOrZero(line, 2))
 			pool.push_back(&card);
 }
 
@@ -90,7 +91,7 @@ void Detail(MainBattle &, const TextLine &line) {
 
 // `wake waves won 3 2`: of three rounds two are won, the last among them
 void Waves(MainBattle &, const TextLine &line) {
-	const Args args(line.Word(2) == "won", NumberAt(line, 3), NumberAt(line, 4));
+	const Args args(line.Word(2) == "won", NumberOrZero(line, 3), NumberOrZero(line, 4));
 	VadoZavu::UIMgr().ShowWindow<XWaveSettlementPresenter>(args);
 }
 
