@@ -9,7 +9,7 @@ using JXLite::JXLiteLog;
 namespace Main {
 namespace {
 
-const EquipData *FindOwned(const std::string &uid) {
+const EquipData *FindOwnedPiece(const std::string &uid) {
 	const EquipData *piece = EquipSystemManager::Ins().GetEquip(uid);
 	if (!piece)
 		JXLiteLog::LogError("传入UID= ", uid, " 的装备不存在!");
@@ -35,7 +35,7 @@ void EquipRoleManager::RefreshEquipRoleData() {
 }
 
 bool EquipRoleManager::Equip(const std::string &uid, Part location) {
-	const EquipData *piece = FindOwned(uid);
+	const EquipData *piece = FindOwnedPiece(uid);
 	if (!piece)
 		return false;
 	if (const auto worn = GetAllEquipWithLocation(); worn.contains(location))
@@ -45,7 +45,7 @@ bool EquipRoleManager::Equip(const std::string &uid, Part location) {
 }
 
 void EquipRoleManager::UnloadEquip(const std::string &uid) {
-	if (const EquipData *piece = FindOwned(uid))
+	if (const EquipData *piece = FindOwnedPiece(uid))
 		Dress(*piece, EquipData::NotDressed);
 }
 

@@ -14,7 +14,7 @@ using namespace JXLite;
 namespace Main {
 namespace {
 
-bool CheckOwned(const std::string &uid) {
+bool CheckPieceOwned(const std::string &uid) {
 	const bool isOwned = EquipSystemManager::EquipSystem().AllEquips->contains(uid);
 	if (!isOwned)
 		JXLiteLog::LogError("UID = ", uid, " 的装备不存在！");
@@ -43,12 +43,12 @@ const EquipData &EquipSystemManager::CreateEquip(int cid) {
 }
 
 void EquipSystemManager::UpgradeEquip(const std::string &uid) {
-	if (CheckOwned(uid))
+	if (CheckPieceOwned(uid))
 		EquipSystem().AllEquips.Edit([&](auto &pieces) { pieces.at(uid).Upgrade(); });
 }
 
 void EquipSystemManager::RemoveEquip(const std::string &uid) {
-	if (CheckOwned(uid))
+	if (CheckPieceOwned(uid))
 		EquipSystem().AllEquips.Edit([&](auto &pieces) { pieces.erase(pieces.find(uid)); });
 }
 

@@ -12,7 +12,7 @@ using JXLite::JXLiteLog;
 namespace Main {
 namespace {
 
-const HeroData *FindOwned(const std::string &uid) {
+const HeroData *FindOwnedHero(const std::string &uid) {
 	const HeroData *hero = HeroSystemManager::Ins().GetHero(uid);
 	if (!hero)
 		JXLiteLog::LogError("传入UID= ", uid, " 的角色不存在!");
@@ -57,7 +57,7 @@ bool HeroRoleManager::EquipHero(const std::string &uid, int location) {
 		JXLiteLog::LogError("穿戴角色位置错误! location = ", location);
 		return false;
 	}
-	const HeroData *hero = FindOwned(uid);
+	const HeroData *hero = FindOwnedHero(uid);
 	if (!hero)
 		return false;
 	for (const HeroData *other : HeroSystemManager::Ins().GetDressedHero())
@@ -69,7 +69,7 @@ bool HeroRoleManager::EquipHero(const std::string &uid, int location) {
 }
 
 bool HeroRoleManager::ExchangeHeroIndex(const std::string &heroUid1, const std::string &heroUid2) {
-	const HeroData *first = FindOwned(heroUid1), *second = FindOwned(heroUid2);
+	const HeroData *first = FindOwnedHero(heroUid1), *second = FindOwnedHero(heroUid2);
 	if (!first || !second || !first->IsDressed() || !second->IsDressed())
 		return false;
 	const int firstLocation = first->GetDressedIndex();
@@ -80,7 +80,7 @@ bool HeroRoleManager::ExchangeHeroIndex(const std::string &heroUid1, const std::
 }
 
 bool HeroRoleManager::UnloadHero(const std::string &uid) {
-	const HeroData *hero = FindOwned(uid);
+	const HeroData *hero = FindOwnedHero(uid);
 	if (!hero || !hero->IsDressed() || HeroSystemManager::Ins().GetDressedHero().size() <= 1)
 		return false;
 	Place(*hero, HeroData::NotDressed);

@@ -17,7 +17,7 @@ using namespace JXLite;
 namespace Main {
 namespace {
 
-bool CheckOwned(const std::string &uid) {
+bool CheckHeroOwned(const std::string &uid) {
 	const bool isOwned = HeroSystemManager::HeroSystem().AllHeros->contains(uid);
 	if (!isOwned)
 		JXLiteLog::LogError("UID = ", uid, " 的英雄不存在！");
@@ -48,7 +48,7 @@ const HeroData &HeroSystemManager::CreateHero(int cid, bool isInit) {
 }
 
 void HeroSystemManager::UpgradeHero(const std::string &uid, int cardsSpent) {
-	if (!CheckOwned(uid))
+	if (!CheckHeroOwned(uid))
 		return;
 	HeroSystem().AllHeros.Edit([&](auto &heroes) {
 		HeroData &hero = heroes.at(uid);
@@ -58,7 +58,7 @@ void HeroSystemManager::UpgradeHero(const std::string &uid, int cardsSpent) {
 }
 
 void HeroSystemManager::RemoveHero(const std::string &uid) {
-	if (CheckOwned(uid))
+	if (CheckHeroOwned(uid))
 		HeroSystem().AllHeros.Edit([&](auto &heroes) { heroes.erase(heroes.find(uid)); });
 }
 

@@ -18,7 +18,7 @@ using namespace JXLite;
 namespace Main {
 namespace {
 
-ActivityInfo Info() {
+ActivityInfo ChainInfo() {
 	return OperationActivityManager::Ins().GetActivityInfo(EActivityType::EndlessGift);
 }
 
@@ -52,13 +52,13 @@ void FillButton(Pane button, const ShopGiftPackCfg &step) {
 }
 
 EndlessGiftPresenter::EndlessGiftPresenter() {
-	Use(Info().ActiveUI + "Win", UILayer::PopWin);
+	Use(ChainInfo().ActiveUI + "Win", UILayer::PopWin);
 }
 
 void EndlessGiftPresenter::OnOpened(const Args &) {
-	_data = EndlessGift::GetGiftCfg(Info().RoundID);
-	Child<engine::ui::Text>("text_title").SetVariable("TITLE", Tr(Info().Title));
-	SetText("text_des", Tr(Info().Des));
+	_data = EndlessGift::GetGiftCfg(ChainInfo().RoundID);
+	Child<engine::ui::Text>("text_title").SetVariable("TITLE", Tr(ChainInfo().Title));
+	SetText("text_des", Tr(ChainInfo().Des));
 	SetVisible("BottomBar", !VadoZavu::UIMgr().GetWindow<ActiveTagPresenter>());
 	RefreshView();
 	if (!_data.empty())

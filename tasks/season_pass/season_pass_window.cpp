@@ -28,7 +28,7 @@ struct PaidTrack {
 constexpr PaidTrack PaidTracks[] = {{Track::SeasonPassBase, "btn_second", "lock_second"},
 									{Track::SeasonPassPremium, "btn_third", "lock_third"}};
 
-ActivityInfo Info() {
+ActivityInfo PassInfo() {
 	return OperationActivityManager::Ins().GetActivityInfo(EActivityType::SeasonPass);
 }
 
@@ -55,7 +55,7 @@ void FillCell(Cell cell, int index, Pane item) {
 }
 
 ActiveSeasonPassPresenter::ActiveSeasonPassPresenter() {
-	Use(Info().ActiveUI + "Win", UILayer::Active);
+	Use(PassInfo().ActiveUI + "Win", UILayer::Active);
 }
 
 void ActiveSeasonPassPresenter::OnCreated() {
@@ -72,13 +72,13 @@ void ActiveSeasonPassPresenter::OnCreated() {
 		Close();
 		VadoZavu::UIMgr().HideWindow<ActiveTagPresenter>();
 	});
-	ActivityWindow::CreateEffects(*this, Info().ActiveUI);
+	ActivityWindow::CreateEffects(*this, PassInfo().ActiveUI);
 }
 
 void ActiveSeasonPassPresenter::OnOpened(const Args &) {
 	_rows = GetCurSeasonCfgs();
-	Child<engine::ui::Text>("text_title").SetVariable("TITLE", Tr(Info().Title));
-	SetText("text_des", Tr(Info().Des));
+	Child<engine::ui::Text>("text_title").SetVariable("TITLE", Tr(PassInfo().Title));
+	SetText("text_des", Tr(PassInfo().Des));
 	RefreshView();
 	if (!_rows.empty())
 		Child<engine::ui::List>("list").ScrollToRow(RowToShow());
