@@ -25,7 +25,7 @@ namespace {
 
 constexpr double TipSeconds = 3;
 
-double RealSeconds() {
+double UnscaledNow() {
 	return Battle().GetEngine().clock.Now(engine::TimeKind::Unscaled);
 }
 
@@ -45,7 +45,7 @@ void SkillEmulatorPresenter::OnCreated() {
 
 // Level-ups change the skills too.
 void SkillEmulatorPresenter::OnUpdate(float) {
-	SetVisible("tip", RealSeconds() < _tipsEnd);
+	SetVisible("tip", UnscaledNow() < _tipsEnd);
 	SetText("text_skills", fmt::format("{}", fmt::join(TwoCamps::GetEntitySkills(_currentEntity.Get()), "<br>")));
 }
 
@@ -120,7 +120,7 @@ std::string SkillEmulatorPresenter::Typed(std::string_view field) const {
 
 void SkillEmulatorPresenter::ShowTips(const std::string &content) {
 	SetText("text_tip", content);
-	_tipsEnd = RealSeconds() + TipSeconds;
+	_tipsEnd = UnscaledNow() + TipSeconds;
 }
 
 }
