@@ -10,6 +10,7 @@
 #include "hub/campaign/main_level_window.h"
 #include "hub/city/city_presenter.h"
 #include "hub/greetings/func_push_manager.h"
+#include "hub/main_game_manager.h"
 #include "hub/tabs/main_tag_window.h"
 #include "modes/arena/q3_rank_trophy_anim_window.h"
 #include "modes/challenge/challenge_tag_window.h"
@@ -88,6 +89,7 @@ void MainScene::OnEnter() {
 	DailyGiftPacks::UpdateRefreshTime(); // before the city shows a red dot for them, and before paid ones are counted
 	if (std::exchange(HubVisits::Ins().IsFirstEnter, false))
 		JXGSDK::ReplenishmentOrder();
+	Game::Current().engine.world.Add("").Add<MainGameManager>().StartGame();
 }
 
 engine::Task<> MainScene::OnLoading() {

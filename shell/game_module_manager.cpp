@@ -1,14 +1,7 @@
 #include "shell/game_module_manager.h"
 
-#include <algorithm>
-
 #include "account/mail/mail_manager.h"
-#include "engine/world/node.h"
 #include "framework/assets/sim_cache_manager.h"
-#include "framework/events/app_events.h"
-#include "framework/events/event_controller.h"
-#include "framework/scene/base_scene.h"
-#include "framework/va_dozavu.h"
 #include "hub/greetings/func_push_manager.h"
 #include "hub/guide/guide_manager.h"
 #include "hub/story/story_manager.h"
@@ -76,69 +69,6 @@ void GameModuleManager::CreateManager() {
 	AddManager(ArenaSeasonPassManager::Ins());
 	AddManager(TimeManager::Ins());
 	AddManager(SelfDataManager::Ins());
-}
-
-void GameModuleManager::OnCreated() {
-	GetNode().name = "GameModuleManager";
-	JXLite::EventController &events = JXLite::VadoZavu::StrEventMgr();
-	events.AddEvent(JXLite::JXLiteEventConfig::Scene::EnterScene, *this, &GameModuleManager::OnEnterScene);
-	events.AddEvent(JXLite::JXLiteEventConfig::Scene::ExitScene, *this, &GameModuleManager::OnExitScene);
-	events.AddEvent(TimeManager::DailyChangeEvent, *this, &GameModuleManager::OnDailyChange);
-}
-
-// Not in the hook above, whose failure would only be a line in the log: start-up must hear of it.
-void GameModuleManager::StartGame() {
-	CreateManager();
-	for (IManager *manager : _mgrList)
-		manager->Init();
-	_isStart = true;
-}
-
-void GameModuleManager::AddManager(IManager &manager) {
-	if (std::find(_mgrList.begin(), _mgrList.end(), &manager) != _mgrList.end())
-		return;
-	_mgrList.push_back(&manager);
-	std::stable_sort(_mgrList.begin(), _mgrList.end(),
-					 [](const IManager *a, const IManager *b) { return a->Priority < b->Priority; });
-}
-
-void GameModuleManager::OnFrame() {
-	if (_isStart)
-		for (IManager *manager : _mgrList)
-			manager->OnUpdate();
-}
-
-void GameModuleManager::OnFixedStep() {
-	if (_isStart)
-		for (IManager *manager : _mgrList)
-			manager->OnFixedUpdate();
-}
-
-void GameModuleManager::OnApplicationFocus(bool hasFocus) {
-	if (_isStart)
-		for (IManager *manager : _mgrList)
-			manager->OnApplicationFocus(hasFocus);
-}
-
-void GameModuleManager::OnApplicationQuit() {
-	if (_isStart)
-		for (IManager *manager : _mgrList)
-			manager->OnApplicationQuit();
-}
-
-void GameModuleManager::OnEnterScene(const JXLite::Args &args) {
-	for (IManager *manager : _mgrList)
-		manager->EnterScene(args.Get<JXLite::BaseScene *>(0));
-}
-
-void GameModuleManager::OnExitScene(const JXLite::Args &args) {
-	for (IManager *manager : _mgrList)
-		manager->ExitScene(args.Get<JXLite::BaseScene *>(0));
-}
-
-void GameModuleManager::OnDailyChange(const JXLite::Args &) {
-	for (IManager *manager : _mgrList)
-		manager->OnDailyChange();
 }
 
 }

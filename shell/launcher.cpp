@@ -98,10 +98,6 @@ void Launcher::OnCreated() {
 		GetNode().Add<ExceptionCatcher>();
 	_platform = SDKHandler::Init([loggedIn = _loggedIn]() mutable { loggedIn.Complete(); });
 	game.engine.ui.translate = PreloadLanguageTool::GetString;
-	game.engine.onAway.Add(*this, [this](bool isAway) {
-		if (auto *managers = GetNode().Get<GameModuleManager>())
-			managers->OnApplicationFocus(!isAway);
-	});
 	LoadingWinTool::Ins().ShowPanel();
 }
 

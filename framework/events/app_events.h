@@ -9,6 +9,9 @@ namespace JXLiteEventConfig {
 namespace Scene {
 constexpr const char *EnterScene = "MainEvent_Scene_EnterScene", *ExitScene = "MainEvent_Scene_ExitScene";
 }
+namespace Time {
+constexpr const char *DailyChange = "MainEvent_Time_DailyChange";
+}
 namespace UIEvent {
 constexpr int OpenWindow = -1, CloseWindow = -2;
 }

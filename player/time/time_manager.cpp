@@ -6,6 +6,7 @@
 #include "data/tables/shop_rows.h"
 #include "data/tables/table_manager.h"
 #include "engine/app/engine.h"
+#include "framework/events/app_events.h"
 #include "framework/game.h"
 #include "framework/scene/scene_manager.h"
 #include "modes/arena/arena_season_pass_manager.h"
@@ -125,7 +126,7 @@ void TimeManager::CheckDayEnd(int64_t dayEnd) {
 	if (GetCurSeconds() < dayEnd)
 		return;
 	SetSceondsNextDay(); // first, so that whoever refreshes a countdown sees the new day's end
-	VadoZavu::StrEventMgr().Notify(DailyChangeEvent);
+	VadoZavu::StrEventMgr().Notify(JXLiteEventConfig::Time::DailyChange);
 }
 
 void TimeManager::Init() {
@@ -139,7 +140,7 @@ engine::Task<> TimeManager::ProofTimeCallback() {
 	co_await engine::Until(isKnown);
 	AddOffLineTime();
 	if (Today() != PlayerManager::Ins().PlayerData.LastLoginTime)
-		VadoZavu::StrEventMgr().Notify(DailyChangeEvent);
+		VadoZavu::StrEventMgr().Notify(JXLiteEventConfig::Time::DailyChange);
 }
 
 // Counts real time, stalls included, but a second a frame at most: nobody who watches the clock sees it skip.

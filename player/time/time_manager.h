@@ -22,7 +22,6 @@ public:
 	TimeManager() : BaseManager(35) {}
 
 	static constexpr DateTime RefDateTime{};
-	static constexpr const char *DailyChangeEvent = "MainEvent_Time_DailyChange";
 	static constexpr const char *IsLocalTimeKey = "IsLocalTime"; // a developer's preference; 1: the machine's clock
 
 	static int64_t GetCurSeconds(); // since RefDateTime

@@ -4,6 +4,7 @@
 #include "engine/world/world.h"
 #include "framework/assets/sim_cache_manager.h"
 #include "framework/scene/scene_manager.h"
+#include "hub/main_game_manager.h"
 #include "player/language/preload_language_tool.h"
 #include "shell/game_module_manager.h"
 #include "shell/modules.h"
@@ -65,6 +66,7 @@ struct Watchman : Main::IManager {
 	void EnterScene(BaseScene *scene) override { See("hears of " + scene->Name()); }
 	void ExitScene(BaseScene *scene) override { See("hears of the end of " + scene->Name()); }
 	void OnDailyChange() override { See("a new day"); }
+	void OnApplicationFocus(bool hasFocus) override { See(hasFocus ? "is back" : "is left"); }
 };
 
 class ScenesTest : public GameTest {
@@ -114,6 +116,18 @@ TEST_F(ScenesTest, ManagersHearOfANewDay) {
 	seen.clear();
 	VadoZavu::StrEventMgr().Notify("MainEvent_Time_DailyChange");
 	EXPECT_EQ(seen, "a new day(in Main) ");
+}
+
+TEST_F(ScenesTest, TheHubsOwnManagersLiveAsLongAsAVisit) {
+	auto *host = player.Engine().world.Root().GetBelow<Main::MainGameManager>();
+	ASSERT_TRUE(host);
+	Watchman visitor;
+	host->AddManager(visitor);
+	seen.clear();
+	player.Engine().onAway.Send(true);
+	EXPECT_EQ(seen, "is left(in Main) is left(in Main) ");
+	EXPECT_EQ(Visit<Battle>(), "hears of the end of Main(in Main) hears of the end of Main(in Main) curtain after "
+							   "'Main' | enter hears of DOvid load(in DOvid) open(in DOvid) done(in DOvid) ");
 }
 
 TEST_F(ScenesTest, WhoeverLeavesForAnotherAccountGetsItsSavesAtTheNextStart) {
