@@ -41,9 +41,8 @@ Engine::~Engine() = default;
 
 void Engine::Step(double seconds) {
 	clock.BeginFrame(seconds);
-	if (!screen.ReadEvents(input))
-		Quit();
-	SetAway(screen.IsMinimised());
+	ReadEvents();
+	SetAway(sight.IsLost());
 	audio.Update(seconds);
 	ui.SetSize(screen.RootSize());
 	input.BeginFrame();
@@ -66,6 +65,25 @@ void Engine::Step(double seconds) {
 	world.FreeDestroyed();
 	ui.FreeDestroyed();
 	preferences.Save();
+}
+
+// Hands the system's events on, each to all whom it may concern.
+void Engine::ReadEvents() {
+	SDL_Window *window = screen.Window();
+	if (!window)
+		return;
+	SDL_Event event;
+	while (SDL_PollEvent(&event)) {
+		if (event.type == SDL_QUIT)
+			Quit();
+		screen.Follow(event);
+		sight.Follow(event);
+		_systemInput.Follow(event);
+	}
+	_systemInput.FindMissedPress();
+	sight.Look(window);
+	if (sight.IsLost())
+		_systemInput.ForgetFingers();
 }
 
 void Engine::SetAway(bool isAway) {
@@ -109,9 +127,11 @@ void Engine::Run() {
 		// Nobody shall lose a battle that can't be seen. But first its pause window opens: whoever only seems to be
 		// gone, as on a Wayland desktop, sees why it stands, also in a window that is resized meanwhile.
 		constexpr double farewell = 0.6;
-		while (_isRunning && _isAway && clock.Now(TimeKind::Real) > _wentAway + farewell && screen.IsMinimised() &&
-			   !screen.HasNewSize())
-			_isRunning = screen.AwaitEvents(input);
+		while (_isRunning && _isAway && clock.Now(TimeKind::Real) > _wentAway + farewell && sight.IsLost() &&
+			   !screen.HasNewSize()) {
+			SDL_WaitEventTimeout(nullptr, WindowSight::LookMilliseconds);
+			ReadEvents();
+		}
 		constexpr double shortestSleep = 1;
 		if (const double before = std::exchange(asleep, SecondsAsleep()); asleep > before + shortestSleep) {
 			SetAway(true);		   // the frame tells of the return

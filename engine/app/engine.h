@@ -5,6 +5,8 @@
 #include "engine/app/desktop.h"
 #include "engine/app/screen.h"
 #include "engine/app/start_watch.h"
+#include "engine/app/system_input.h"
+#include "engine/app/window_sight.h"
 #include "engine/async/scheduler.h"
 #include "engine/audio/audio.h"
 #include "engine/core/clock.h"
@@ -58,6 +60,7 @@ public:
 	Pictures pictures;
 	Font font;
 	Screen screen;
+	WindowSight sight;
 	Desktop desktop;
 	Audio audio;
 	Clips clips;
@@ -89,8 +92,10 @@ public:
 	Camera *MainCamera(); // the first active one
 
 private:
+	void ReadEvents();
 	void SetAway(bool isAway);
 
+	SystemInput _systemInput{screen, input};
 	TreeDrawer _drawer;
 	Color _background = Color::FromHex(0x17112E);
 	double _workTime = 0, _wentAway = 0; // seconds

@@ -6,16 +6,12 @@
 
 #include <SDL_image.h>
 
-#include "engine/app/window_sight.h"
 #include "engine/app/x_errors.h"
 #include "engine/core/log.h"
-#include "engine/input/input.h"
 
 namespace engine {
 
 namespace {
-
-constexpr int LookMilliseconds = 250;
 
 // A phone's shape is taller than most displays: the window shrinks until all of it is seen, its title bar too. On those
 // with finer pixels it grows, so that it looks no smaller. Returns its corner: SDL's centre takes no heed of panels.
@@ -37,15 +33,6 @@ bool IsUnseenUnasked() {
 	const std::string_view driver = SDL_GetCurrentVideoDriver();
 	const char *asked = SDL_getenv("SDL_VIDEODRIVER");
 	return (driver == "offscreen" || driver == "dummy" || driver == "evdev") && !(asked && *asked);
-}
-
-bool IsMouseHeld() {
-	return (SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0;
-}
-
-// The mouse was let go over another window. SDL didn't hear of it, and will take the next press for the old one.
-bool IsMouseThoughtHeld() {
-	return (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0 && !IsMouseHeld();
 }
 
 // Those that whatever fills the root reaches for certain. Any more would shine beside a dark veil.
@@ -77,11 +64,37 @@ void Screen::Measure(int width, int height) {
 	const auto w = static_cast<float>(std::max(1, width)), h = static_cast<float>(std::max(1, height));
 	const float rootHeight = std::clamp(RootWidth * h / w, LeastHeight, MostHeight);
 	_pixelsPerUnit = std::min(w / RootWidth, h / rootHeight);
+	_size = {w, h};
 	_rootSize = {RootWidth, rootHeight};
 	_origin = {(w - RootWidth * _pixelsPerUnit) / 2, (h - rootHeight * _pixelsPerUnit) / 2};
 	_coarse.reset();
 	if (_canvas)
 		_canvas->TidyPixels(true);
+}
+
+void Screen::MeasureWindow() {
+	int width = _settings.width, height = _settings.height;
+	SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
+	Measure(width, height);
+}
+
+void Screen::Follow(const SDL_Event &event) {
+	if (event.type != SDL_WINDOWEVENT || event.window.event != SDL_WINDOWEVENT_SIZE_CHANGED)
+		return;
+	MeasureWindow();
+	_hasNewSize = true;
+}
+
+Vec2 Screen::PlaceOfMouse(int x, int y) const {
+	int pointsWide = 1, pixelsWide = 1, height = 1;
+	SDL_GetWindowSize(_window.get(), &pointsWide, &height);
+	SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
+	const float density = static_cast<float>(pixelsWide) / static_cast<float>(std::max(1, pointsWide));
+	return ToRoot(Vec2(x, y) * density);
+}
+
+Vec2 Screen::PlaceOfFinger(float x, float y) const {
+	return ToRoot(Vec2(x, y) * _size);
 }
 
 void Screen::Resize(int width, int height) {
@@ -105,6 +118,27 @@ void Screen::Resize(int width, int height) {
 bool Screen::Open() {
 	if (_canvas || _hasFailed)
 		return _canvas != nullptr;
+	MakeWindow();
+	if (_window)
+		MakeRenderer();
+	if (!_renderer && !_settings.isVisible) {
+		_window.reset();
+		_memory.reset(
+			SDL_CreateRGBSurfaceWithFormat(0, _settings.width, _settings.height, 32, SDL_PIXELFORMAT_ARGB8888));
+		_renderer.reset(_memory ? SDL_CreateSoftwareRenderer(_memory.get()) : nullptr);
+	}
+	if (!_renderer) {
+		_hasFailed = true;
+		LogError("Nothing to draw on: {}", SDL_GetError());
+		return false;
+	}
+	MeasureWindow();
+	_canvas = std::make_unique<Canvas>(_renderer.get(), _pictures, _font);
+	SDL_StopTextInput(); // until something wants it
+	return true;
+}
+
+void Screen::MakeWindow() {
 	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
 	SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // who comes back from a chat aims at once
 	SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -124,25 +158,6 @@ bool Screen::Open() {
 	}
 	if (const Surface icon(_settings.icon.empty() ? nullptr : IMG_Load(_settings.icon.c_str())); icon && _window)
 		SDL_SetWindowIcon(_window.get(), icon.get());
-	if (_window)
-		MakeRenderer();
-	if (!_renderer && !_settings.isVisible) {
-		_window.reset();
-		_memory.reset(
-			SDL_CreateRGBSurfaceWithFormat(0, _settings.width, _settings.height, 32, SDL_PIXELFORMAT_ARGB8888));
-		_renderer.reset(_memory ? SDL_CreateSoftwareRenderer(_memory.get()) : nullptr);
-	}
-	if (!_renderer) {
-		_hasFailed = true;
-		LogError("Nothing to draw on: {}", SDL_GetError());
-		return false;
-	}
-	int width = _settings.width, height = _settings.height;
-	SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
-	Measure(width, height);
-	_canvas = std::make_unique<Canvas>(_renderer.get(), _pictures, _font);
-	SDL_StopTextInput(); // until something wants it
-	return true;
 }
 
 void Screen::MakeRenderer() {
@@ -156,143 +171,9 @@ void Screen::MakeRenderer() {
 	_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_SOFTWARE));
 }
 
-// A finger keeps its number until it is lifted, whichever others come and go.
-void Screen::FeedFinger(const SDL_TouchFingerEvent &touch, Vec2 position, Input &input) {
-	using Kind = InputEvent::Kind;
-	const Kind kind = touch.type == SDL_FINGERDOWN ? Kind::Press
-					  : touch.type == SDL_FINGERUP ? Kind::Release
-												   : Kind::Move;
-	auto place = std::find(_fingers.begin(), _fingers.end(), touch.fingerId);
-	if (place == _fingers.end()) {
-		if (kind != Kind::Press)
-			return; // one that was lost
-		place = std::find(_fingers.begin(), _fingers.end(), std::nullopt);
-		if (place == _fingers.end())
-			place = _fingers.insert(_fingers.end(), std::nullopt);
-		*place = touch.fingerId;
-	}
-	if (kind == Kind::Release)
-		place->reset();
-	input.Feed(
-		{.kind = kind, .position = position, .pointer = static_cast<int>(place - _fingers.begin()), .isFinger = true});
-}
-
-bool Screen::IsTouched() const {
-	return std::ranges::any_of(_fingers, [](const auto &finger) { return finger.has_value(); });
-}
-
-// SDL holds on to the pointer while a button is pressed, and then X never says that the fingers lift.
-void Screen::LoseFingers(Input &input) {
-	if (!IsTouched())
-		return;
-	_fingers.clear();
-	input.LetGo();
-}
-
-bool Screen::ReadEvents(Input &input) {
-	if (!_window || !_settings.isVisible)
-		return true;
-	int pointsWide = 1, pixelsWide = 1, height = 1;
-	SDL_GetWindowSize(_window.get(), &pointsWide, &height);
-	SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
-	const float density = static_cast<float>(pixelsWide) / static_cast<float>(std::max(1, pointsWide));
-	const auto mouse = [&](int x, int y) { return ToRoot(Vec2(x, y) * density); };
-	const auto finger = [&](const SDL_TouchFingerEvent &touch) {
-		return ToRoot({touch.x * static_cast<float>(pixelsWide), touch.y * static_cast<float>(height)});
-	};
-	using Kind = InputEvent::Kind;
-	bool isOpen = true;
-	SDL_Event event;
-	while (SDL_PollEvent(&event)) {
-		_attention.Follow(event);
-		switch (event.type) {
-			case SDL_QUIT: isOpen = false; break;
-			case SDL_MOUSEBUTTONDOWN:
-			case SDL_MOUSEBUTTONUP:
-				LoseFingers(input);
-				if (event.button.button != SDL_BUTTON_LEFT)
-					break;
-				if (std::exchange(_missesPress, false) && event.type == SDL_MOUSEBUTTONUP)
-					input.Feed({Kind::Press, mouse(event.button.x, event.button.y)});
-				input.Feed({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release,
-							mouse(event.button.x, event.button.y)});
-				break;
-			case SDL_MOUSEMOTION:
-				if (event.motion.state != 0 || !IsTouched()) // a palm on the touchpad must not turn a finger's aim
-					input.Feed({Kind::Move, mouse(event.motion.x, event.motion.y)});
-				break;
-			case SDL_MOUSEWHEEL: input.Feed({Kind::Wheel, input.Pointer(), 0, event.wheel.preciseY * 0.1f}); break;
-			case SDL_FINGERDOWN:
-			case SDL_FINGERUP:
-			case SDL_FINGERMOTION: FeedFinger(event.tfinger, finger(event.tfinger), input); break;
-			case SDL_TEXTINPUT: input.Feed({Kind::Text, {}, 0, 0, event.text.text}); break;
-			case SDL_TEXTEDITING: input.Feed({Kind::Composition, {}, 0, 0, event.edit.text}); break;
-			case SDL_KEYDOWN:
-				input.SetKeyDown(event.key.keysym.sym, true);
-				input.Feed({Kind::Key,
-							{},
-							0,
-							0,
-							{},
-							event.key.keysym.sym,
-							(event.key.keysym.mod & KMOD_SHIFT) != 0,
-							(event.key.keysym.mod & KMOD_CTRL) != 0});
-				break;
-			case SDL_KEYUP: input.SetKeyDown(event.key.keysym.sym, false); break;
-			case SDL_WINDOWEVENT:
-				if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-					SDL_GetRendererOutputSize(_renderer.get(), &pixelsWide, &height);
-					Measure(pixelsWide, height);
-					_hasNewSize = true;
-				}
-				if (!_missesPress && IsMouseThoughtHeld()) {
-					_missesPress = true;
-					input.LetGo();
-				}
-				break;
-			default: break;
-		}
-	}
-	if (_missesPress && SDL_GetMouseFocus() && IsMouseHeld()) {
-		_missesPress = false;
-		int x = 0, y = 0;
-		SDL_GetMouseState(&x, &y);
-		input.Feed({Kind::Press, mouse(x, y)});
-	}
-	LookWhetherSeen();
-	return isOpen;
-}
-
-bool Screen::IsSeen() {
-	const bool isPutAway = SDL_GetWindowFlags(_window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
-	if (isPutAway || !IsInSight(_window.get()))
-		return false;
-	const bool isWaylandDesktop = SDL_getenv("WAYLAND_DISPLAY") != nullptr;
-	return !isWaylandDesktop || !(_attention.IsElsewhere(SDL_GetTicks()) || _lock.IsOn());
-}
-
-// No event tells of a window that others cover or another workspace hides, so the system is asked now and then. It
-// takes two looks to be away, since the desktop's own switcher covers all for a moment. A look at each event finds the
-// return.
-void Screen::LookWhetherSeen() {
-	const Uint64 now = SDL_GetTicks64();
-	if (!_isMinimised && now < _nextLook)
-		return;
-	_nextLook = now + LookMilliseconds;
-	const bool wasSeen = std::exchange(_isSeen, IsSeen());
-	_isMinimised = !_isSeen && !wasSeen;
-	if (_isMinimised)
-		_fingers.clear();
-}
-
-bool Screen::AwaitEvents(Input &input) {
-	SDL_WaitEventTimeout(nullptr, LookMilliseconds);
-	return ReadEvents(input);
-}
-
 void Screen::StartTyping(const Rect &rootArea) {
 	_typingArea = rootArea;
-	if (!_window || !_settings.isVisible)
+	if (!Window())
 		return;
 	int width = 1, height = 1, pixelsWide = 1, pixelsHigh = 1;
 	SDL_GetWindowSize(_window.get(), &width, &height);

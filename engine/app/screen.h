@@ -4,17 +4,12 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <vector>
 
 #include <SDL.h>
 
-#include "engine/app/attention.h"
-#include "engine/app/session_lock.h"
 #include "engine/graphics/canvas.h"
 
 namespace engine {
-
-class Input;
 
 struct ScreenSettings {
 	std::string title;
@@ -36,18 +31,16 @@ public:
 
 	Vec2 RootSize() const { return _rootSize; }
 	float PixelsPerUnit() const { return _pixelsPerUnit; }
-	Vec2 ToRoot(Vec2 pixel) const { return (pixel - _origin) / _pixelsPerUnit; }
 	Affine ToPixels() const { return {_pixelsPerUnit, 0, 0, _pixelsPerUnit, _origin.x, _origin.y}; }
+	// In root units, from what the system says of the mouse or a finger
+	Vec2 PlaceOfMouse(int x, int y) const;
+	Vec2 PlaceOfFinger(float x, float y) const;
 
-	// Hands the system's events on. False once the player closes the window.
-	bool ReadEvents(Input &input);
-	bool AwaitEvents(Input &input);					  // the same, once there are any or a moment has passed
-	bool IsMinimised() const { return _isMinimised; } // or otherwise out of the player's sight
-	bool HasNewSize() const { return _hasNewSize; }	  // since something was last shown
+	SDL_Window *Window() const { return _settings.isVisible ? _window.get() : nullptr; } // none of a hidden screen
 
-	// For a hidden screen and tests
-	void Resize(int width, int height);
-	void SetMinimised(bool isMinimised) { _isMinimised = isMinimised; }
+	void Follow(const SDL_Event &event);			// to the window's new size
+	bool HasNewSize() const { return _hasNewSize; } // since something was last shown
+	void Resize(int width, int height);				// for a hidden screen and tests
 
 	// While the player writes at this place (root units), the system's input methods and keyboards open beside it.
 	void StartTyping(const Rect &rootArea);
@@ -68,12 +61,10 @@ public:
 
 private:
 	void Measure(int width, int height);
-	void FeedFinger(const SDL_TouchFingerEvent &touch, Vec2 position, Input &input);
-	bool IsTouched() const;
-	void LoseFingers(Input &input);
-	bool IsSeen();
-	void LookWhetherSeen();
+	void MeasureWindow();
+	Vec2 ToRoot(Vec2 pixel) const { return (pixel - _origin) / _pixelsPerUnit; }
 	bool Open();
+	void MakeWindow();
 	void MakeRenderer();
 	Surface ReadPixels(); // of what was drawn last
 	void BeginCoarse();
@@ -95,16 +86,11 @@ private:
 	Texture _coarse; // drawn on in the place of the window while not all pixels are wanted
 	Texture _kept;
 	std::unique_ptr<Canvas> _canvas;
-	std::vector<std::optional<SDL_FingerID>> _fingers; // by pointer number
-	Vec2 _rootSize{}, _origin{};
+	Vec2 _size{}, _origin{}; // pixels
+	Vec2 _rootSize{};
 	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1, _detail = 1;
-	bool _hasFailed = false, _isMinimised = false, _hasNewSize = false;
-	bool _isSeen = true; // at the last look
-	Attention _attention;
-	SessionLock _lock;
-	Uint64 _nextLook = 0;	   // SDL's milliseconds
-	bool _missesPress = false; // the mouse's next one isn't told of
+	bool _hasFailed = false, _hasNewSize = false;
 };
 
 }

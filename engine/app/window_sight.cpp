@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <memory>
 #include <span>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -89,8 +90,7 @@ bool IsInReach(Display *display, Window root, Window window) {
 	return !XEmptyRegion(rest.get());
 }
 
-}
-
+// As far as X knows. Where no X server can tell, it counts as in sight.
 bool IsInSight(SDL_Window *window) {
 	SDL_SysWMinfo system{};
 	SDL_VERSION(&system.version);
@@ -102,6 +102,25 @@ bool IsInSight(SDL_Window *window) {
 	XWindowAttributes attributes{};
 	return !XGetWindowAttributes(display, own, &attributes) ||
 		   (!IsPutAway(display, own) && IsInReach(display, attributes.root, own));
+}
+
+}
+
+void WindowSight::Look(SDL_Window *window) {
+	const Uint64 now = SDL_GetTicks64();
+	if (!_isLost && now < _nextLook)
+		return;
+	_nextLook = now + LookMilliseconds;
+	const bool wasSeen = std::exchange(_isSeen, IsSeen(window));
+	_isLost = !_isSeen && !wasSeen;
+}
+
+bool WindowSight::IsSeen(SDL_Window *window) {
+	const bool isPutAway = SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+	if (isPutAway || !IsInSight(window))
+		return false;
+	const bool isWaylandDesktop = SDL_getenv("WAYLAND_DISPLAY") != nullptr;
+	return !isWaylandDesktop || !(_attention.IsElsewhere(SDL_GetTicks()) || _lock.IsOn());
 }
 
 }

@@ -1,11 +1,35 @@
 #pragma once
 
-struct SDL_Window;
+#include <SDL_events.h>
+
+#include "engine/app/attention.h"
+#include "engine/app/session_lock.h"
 
 namespace engine {
 
-// Whether any of the window can be seen: it isn't minimised, on another workspace, off the displays or covered whole by
-// other windows. Where no X server can tell, it counts as seen.
-bool IsInSight(SDL_Window *window);
+// Whether the player can see any of the window: it isn't minimised, on another workspace, off the displays or covered
+// whole by other windows. On a Wayland desktop X can't tell, so attention and session lock are asked as well.
+//
+// No event tells of a window that others cover or another workspace hides, so the system is asked now and then. It
+// takes two looks to be lost, since the desktop's own switcher covers all for a moment. A look at each event finds the
+// return.
+class WindowSight {
+public:
+	static constexpr int LookMilliseconds = 250;
+
+	void Follow(const SDL_Event &event) { _attention.Follow(event); }
+	void Look(SDL_Window *window);
+	bool IsLost() const { return _isLost; }
+	void SetLost(bool isLost) { _isLost = isLost; } // for a hidden screen and tests
+
+private:
+	bool IsSeen(SDL_Window *window);
+
+	Attention _attention;
+	SessionLock _lock;
+	Uint64 _nextLook = 0; // SDL's milliseconds
+	bool _isSeen = true;  // at the last look
+	bool _isLost = false;
+};
 
 }

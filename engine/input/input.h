@@ -30,7 +30,7 @@ struct Touch {
 	bool hasMoved; // in this frame
 };
 
-// What the player does, frame by frame. The window feeds it from the system; tests feed it themselves.
+// What the player does, frame by frame. SystemInput feeds it; tests feed it themselves.
 class Input {
 public:
 	void Feed(InputEvent event) { _next.push_back(std::move(event)); }

@@ -46,13 +46,13 @@ protected:
 	void OnLogin() { heard += fmt::format("log-in {}, ", Profile().LoginDays + 0); }
 	void OnNewDay() { heard += fmt::format("{} h to go, ", (TimeManager::GetSeconds2NextDay() + 60) / SecondsPerHour); }
 	void StayAway(double seconds) {
-		player.Engine().screen.SetMinimised(true);
+		player.Engine().sight.SetLost(true);
 		player.Frame();
 		const int64_t left = GetUtcTimeStamp();
 		player.Engine().Step(seconds);
 		player.Wait(2);
 		EXPECT_EQ(GetUtcTimeStamp(), left) << "the clock stands still meanwhile";
-		player.Engine().screen.SetMinimised(false);
+		player.Engine().sight.SetLost(false);
 		player.Wait(2);
 	}
 

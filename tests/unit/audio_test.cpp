@@ -98,10 +98,10 @@ TEST_F(AudioTest, WithoutASoundCardItStillKnowsWhatPlays) {
 	const Audio::PlayId music = audio.Play(AudioLayer::Music, "Sound/hum"),
 						sound = audio.Play(AudioLayer::Sound, "Sound/hum");
 	Node &wheel = engine.templates.Instantiate("wheel");
-	engine.screen.SetMinimised(true);
+	engine.sight.SetLost(true);
 	Frames(50);
 	EXPECT_TRUE(audio.IsPlaying(sound));
-	engine.screen.SetMinimised(false);
+	engine.sight.SetLost(false);
 	audio.Pause(AudioLayer::Music);
 	Frames(50);
 	EXPECT_FALSE(audio.IsPlaying(sound));

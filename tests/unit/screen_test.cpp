@@ -48,42 +48,38 @@ TEST_F(ScreenTest, MouseAndFingersArriveInRootUnitsAndAFingerKeepsItsNumber) {
 	Touch(SDL_FINGERUP, 70);
 	Touch(SDL_FINGERMOTION, 80);
 	Touch(SDL_FINGERDOWN, 90);
-	EXPECT_TRUE(engine.screen.AwaitEvents(engine.input));
-	engine.input.BeginFrame();
+	Frames(1);
 	for (const InputEvent &event : engine.input.Events()) {
 		seen += fmt::format("{}{} ", event.isFinger ? "finger" : "mouse", event.pointer);
 		EXPECT_LT(glm::distance(event.position, {540, 480}), 0.01f);
 	}
 	EXPECT_EQ(seen, "mouse0 finger0 finger1 finger0 finger1 finger0 ");
+	EXPECT_TRUE(engine.IsRunning());
 	Send({.type = SDL_QUIT});
-	EXPECT_FALSE(engine.screen.ReadEvents(engine.input));
+	Frames(1);
+	EXPECT_FALSE(engine.IsRunning());
 }
 
 TEST_F(ScreenTest, AMouseThatOnlyMovesLeavesAFingerWhereItIs) {
 	Engine &engine = Open();
 	Touch(SDL_FINGERDOWN, 70);
 	Send({.motion = {.type = SDL_MOUSEMOTION, .x = 60, .y = 180}});
-	EXPECT_TRUE(engine.screen.ReadEvents(engine.input));
-	engine.input.BeginFrame();
+	Frames(1);
 	EXPECT_LT(glm::distance(engine.input.Pointer(), {540, 480}), 0.01f);
 }
 
 TEST_F(ScreenTest, AClickEndsTheTouchesOfWhichNothingMoreIsHeard) {
 	Engine &engine = Open();
-	const auto read = [&] {
-		EXPECT_TRUE(engine.screen.ReadEvents(engine.input));
-		engine.input.BeginFrame();
-	};
 	Touch(SDL_FINGERDOWN, 70);
-	read();
+	Frames(1);
 	for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
 		Send({.button = {.type = type, .button = SDL_BUTTON_RIGHT}});
 	Touch(SDL_FINGERMOTION, 70);
-	read();
+	Frames(1);
 	EXPECT_FALSE(engine.input.IsDown());
 	EXPECT_TRUE(engine.input.Touches().empty());
 	Touch(SDL_FINGERDOWN, 80);
-	read();
+	Frames(1);
 	EXPECT_TRUE(engine.input.WentDown());
 }
 

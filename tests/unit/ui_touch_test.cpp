@@ -57,9 +57,9 @@ TEST_F(UiTouchTest, AWindowThatIsPutAwayLetsGoOfWhatIsHeld) {
 	Count(button);
 	Feed(Kind::Press, {100, 100});
 	engine.input.SetKeyDown(SDLK_a, true);
-	engine.screen.SetMinimised(true);
+	engine.sight.SetLost(true);
 	Frames(1);
-	engine.screen.SetMinimised(false);
+	engine.sight.SetLost(false);
 	Feed(Kind::Move, {150, 150});
 	EXPECT_FALSE(engine.input.IsDown()) << "the system tells nobody of the release";
 	EXPECT_FALSE(engine.input.IsKeyDown(SDLK_a));

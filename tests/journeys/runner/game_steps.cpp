@@ -68,7 +68,7 @@ void AddGameSteps(Steps &steps) {
 	};
 	steps["renderer"] = [](Player &player, const engine::TextLine &line) { player.renderer = line.Word(1); };
 	steps["minimise"] = steps["restore"] = [](Player &player, const engine::TextLine &line) {
-		player.Engine().screen.SetMinimised(line.Word(0) == "minimise");
+		player.Engine().sight.SetLost(line.Word(0) == "minimise");
 		player.Frame();
 	};
 	steps["live"] = [](Player &player, const engine::TextLine &line) {
