@@ -13,23 +13,28 @@ namespace {
 
 template <class T> using SystemMemory = std::unique_ptr<T, decltype(&SDL_free)>;
 
-// "zh_CN.UTF-8"
+// "zh_CN.UTF-8", or the first of "zh_CN:en_GB"
 Desktop::Locale ParseLocale(std::string_view name) {
-	name = name.substr(0, name.find_first_of(".@"));
+	name = name.substr(0, name.find_first_of(".@:"));
 	const size_t languageEnd = std::min(name.find('_'), name.size());
 	return {std::string(name.substr(0, languageEnd)), std::string(name.substr(std::min(languageEnd + 1, name.size())))};
+}
+
+// As other programs choose it: LANGUAGE, a list, counts most, but not for those who have asked for plain C.
+Desktop::Locale ReadLocale() {
+	std::string_view asked = "en_US";
+	for (const char *name : {"LANG", "LC_MESSAGES", "LC_ALL"})
+		if (const char *value = SDL_getenv(name); value && *value)
+			asked = value;
+	const char *list = SDL_getenv("LANGUAGE");
+	return ParseLocale(list && *list && asked != "C" ? list : asked);
 }
 
 }
 
 Desktop::Desktop(bool isReal) : _isReal(isReal) {
-	const SystemMemory<SDL_Locale> preferred(isReal ? SDL_GetPreferredLocales() : nullptr, &SDL_free);
-	if (preferred && preferred->language)
-		locale = {preferred->language, preferred->country ? preferred->country : ""};
-	// SDL asks only LANG, which these overrule.
-	for (const char *name : {"LC_MESSAGES", "LC_ALL"})
-		if (const char *value = isReal ? SDL_getenv(name) : nullptr; value && *value)
-			locale = ParseLocale(value);
+	if (isReal)
+		locale = ReadLocale();
 }
 
 bool Desktop::OpenUrl(const std::string &url) {

@@ -23,12 +23,12 @@ protected:
 };
 
 TEST(Desktop, SpeaksTheLanguageThatTheMachineIsSetTo) {
-	const char *names[] = {"LC_ALL", "LC_MESSAGES", "LANG"};
-	const std::pair<std::array<const char *, 3>, const char *> cases[] = {{{"", "", "zh_CN.UTF-8"}, "zh CN"},
-																		  {{"", "zh_CN.UTF-8", "en_US.UTF-8"}, "zh CN"},
-																		  {{"zh_TW", "de_DE", "en_US"}, "zh TW"},
-																		  {{"de@euro", "zh_CN", "zh_CN"}, "de "},
-																		  {{"C.UTF-8", "", "zh_CN.UTF-8"}, "C "}};
+	const char *names[] = {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"};
+	const std::pair<std::array<const char *, 4>, const char *> cases[] = {
+		{{"", "", "", "zh_CN.UTF-8"}, "zh CN"},		{{"", "", "zh_CN.UTF-8", "en_US.UTF-8"}, "zh CN"},
+		{{"", "zh_TW", "de_DE", "en_US"}, "zh TW"}, {{"", "de@euro", "zh_CN", "zh_CN"}, "de "},
+		{{"", "C.UTF-8", "", "zh_CN.UTF-8"}, "C "}, {{"zh_CN:en", "", "", "en_US.UTF-8"}, "zh CN"},
+		{{"zh_CN", "C", "", "en_US.UTF-8"}, "C "},	{{"", "", "", ""}, "en US"}};
 	for (const auto &[values, expected] : cases) {
 		for (size_t i = 0; i < values.size(); ++i)
 			SDL_setenv(names[i], values[i], 1);
