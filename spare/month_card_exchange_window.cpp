@@ -9,7 +9,6 @@
 #include "services/analytics/change_reasons.h"
 #include "shop/month_card/month_card_tool.h"
 #include "shop/month_card/month_card_window.h"
-#include "shop/store/shop_pop_window.h"
 #include "ui/common/pop_up_tools.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/ui_manager.h"
@@ -44,7 +43,7 @@ void MonthCardExchangePresenter::OnOpened(const Args &) {
 	const int held = SimDataManager::Ins().GetResItemNum(price.Id);
 	for (const char *label : {"lab_price", "res"})
 		SetIcon(label, RewardTools::IconOf(price.Id));
-	SetTitle("lab_price", PriceMarkup(price.Num, held >= price.Num));
+	SetTitle("lab_price", PopUpTools::PriceMarkup(price.Num, held >= price.Num));
 	SetTitle("res", std::to_string(held));
 	SetText("text_days", fmt::format("+{}{}", offer->Day, Tr("Tag_Day")));
 	SetText("title_content", Tr("VIP_exchange_02", price.Num));

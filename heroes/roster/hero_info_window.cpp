@@ -41,10 +41,6 @@ bool IsGold(const ItemsStruct &item) {
 	return item.Id == GameConfig::Gold;
 }
 
-std::string RedUnlessHeld(const ItemsStruct &cost, const std::string &text) {
-	return UpgradeTools::IsHeld(cost) ? text : fmt::format("[color=#FF0000]{}[/color]", text);
-}
-
 void AnnounceLevel(const HeroData &hero) {
 	Struct::OnHeroUpgrade upgrade;
 	upgrade.Lv = hero.Lv;
@@ -166,7 +162,8 @@ void HeroInfoPresenter::SetCost(const std::vector<ItemsStruct> &cost, CardProgre
 	const bool isUpgradable = cards.IsFull() && (material == cost.end() || UpgradeTools::IsHeld(*material));
 	SetGrey("btn_upgrade", !isUpgradable);
 	SetPage("hero_card/green_arrow", isUpgradable);
-	SetText("btn_upgrade/num", gold == cost.end() ? "0" : RedUnlessHeld(*gold, std::to_string(gold->Num)));
+	SetText("btn_upgrade/num",
+			gold == cost.end() ? "0" : PopUpTools::PriceMarkup(gold->Num, UpgradeTools::IsHeld(*gold)));
 
 	const ItemsCfg *item = material == cost.end() ? nullptr : VadoZavu::TableMgr().GetTableData<ItemsCfg>(material->Id);
 	if (!item)
@@ -174,7 +171,8 @@ void HeroInfoPresenter::SetCost(const std::vector<ItemsStruct> &cost, CardProgre
 	const int held = SimDataManager::Ins().GetResItemNum(item->ID);
 	SetVisible("material", true);
 	SetIcon("material", item->Icon);
-	SetTitle("material", fmt::format("{}/{}", RedUnlessHeld(*material, std::to_string(held)), material->Num));
+	SetTitle("material",
+			 fmt::format("{}/{}", PopUpTools::PriceMarkup(held, UpgradeTools::IsHeld(*material)), material->Num));
 	OnClick("material", [item, held] { PopUpTools::ShowPopUp(item->ID, held); });
 }
 

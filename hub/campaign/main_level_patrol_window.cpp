@@ -15,6 +15,7 @@
 #include "shop/month_card/month_card_tool.h"
 #include "shop/tickets/get_ticket_window.h"
 #include "ui/common/advertisement_window.h"
+#include "ui/common/pop_up_tools.h"
 #include "ui/common/rewards/reward_pop_window.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
@@ -80,7 +81,7 @@ void MainLevelPatrolPresenter::OnOpened(const Args &) {
 void MainLevelPatrolPresenter::SetView() {
 	const ItemsStruct cost = Cost();
 	SetIcon("btn_confirm", RewardTools::IconOf(cost.Id));
-	SetTitle("btn_confirm", fmt::format("{}{}", CanPay(cost) ? "" : "[color=#ff0000]", cost.Num));
+	SetTitle("btn_confirm", PopUpTools::PriceMarkup(cost.Num, CanPay(cost)));
 	SetPage("btn_confirm/colour", IsUsedUp(cost) ? "steel" : "amber");
 	SetPage("btn_ad/colour", FreeRoundsLeft() == 0 ? "steel" : "jade");
 	SetTitle("btn_ad", fmt::format("{} {}/{}", Tr("Common_Free"), FreeRoundsLeft(), GlobalInt(PatroFreeTimes)));

@@ -14,6 +14,7 @@
 #include "services/analytics/ta_sdk.h"
 #include "shop/boxes/shop_box_detail_window.h"
 #include "shop/store/shop_pop_window.h"
+#include "ui/common/pop_up_tools.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/ui_manager.h"
 
@@ -66,7 +67,7 @@ void SetKeyButton(Pane button, const ShopBoxCfg &box, int times) {
 	const int held = KeysHeld(box), needed = OpeningsOf(box, times);
 	button.SetText("title", Tr(needed == Ten ? "SHOP_BOX_BUY_TEN" : "SHOP_BOX_BUYONE"));
 	button.SetIcon("icon", RewardTools::IconOf(box.OpenProp));
-	button.SetText("text_num", fmt::format("{}/{}", PriceMarkup(held, held >= needed), needed));
+	button.SetText("text_num", fmt::format("{}/{}", PopUpTools::PriceMarkup(held, held >= needed), needed));
 	button.SetPage("reddot", ShopManager::Ins().GetKeyOpenings(box) >= needed);
 }
 

@@ -9,6 +9,7 @@
 #include "player/profile/rank_tool.h"
 #include "player/rewards/reward_display.h"
 #include "shop/store/shop_window.h"
+#include "ui/common/pop_up_tools.h"
 #include "ui/common/tip_hud_window.h"
 #include "ui/guide_hooks.h"
 #include "ui/ui_manager.h"
@@ -24,7 +25,7 @@ constexpr const char *Questions[] = {"com_firm", "com_box_pop"};
 void Ask(Pane panel, const ItemsStruct &price, std::function<void()> callback) {
 	const auto canPay = [price] { return SimDataManager::Ins().CanAfford({price}); };
 	const auto isOpen = [panel] { return !panel.Transition("open").IsPlaying(); };
-	panel.SetTitle("btn_confirm", PriceMarkup(price.Num, canPay()));
+	panel.SetTitle("btn_confirm", PopUpTools::PriceMarkup(price.Num, canPay()));
 	panel.SetIcon("btn_confirm", RewardTools::IconOf(price.Id));
 	for (const char *wayOut : {"btn_mask", "btn_close"})
 		panel.OnClick(wayOut, [=] { panel.Content().SetVisible(!isOpen()); });
@@ -70,10 +71,6 @@ ShopPopItem PlainCard(const RewardShow &reward, ShopPopPresenter::BoxType type) 
 	return {.Num = reward.Number, .RewardId = reward.Id, .IsFruit = type == ShopPopPresenter::BoxType::ATK};
 }
 
-}
-
-std::string PriceMarkup(int number, bool isEnough) {
-	return isEnough ? std::to_string(number) : fmt::format("[color=#FF4F8B]{}[/color]", number);
 }
 
 ShopPopPresenter::ShopPopPresenter() : Window("ShopPopWin", UILayer::PopWin) {

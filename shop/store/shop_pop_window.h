@@ -13,8 +13,6 @@ namespace Main {
 
 struct ShopResourceCfg;
 
-std::string PriceMarkup(int number, bool isEnough); // red when it isn't
-
 // Lies over the shop for as long as that is open, unseen until it has something to ask or to reveal. It changes
 // nothing itself: a callback runs once the player has said yes to a price that they can pay.
 class ShopPopPresenter : public JXLite::Window<> {

@@ -101,6 +101,10 @@ bool PayOrTell(const ItemsStruct &price, std::string_view reason, std::string_vi
 	return false;
 }
 
+std::string PriceMarkup(int number, bool isEnough) {
+	return isEnough ? std::to_string(number) : fmt::format("[color=#FF4F8B]{}[/color]", number);
+}
+
 bool IsResPopOpen() {
 	return VadoZavu::UIMgr().GetWindow<ResLackPopPresenter>() != nullptr;
 }

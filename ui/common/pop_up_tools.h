@@ -4,6 +4,7 @@
 //		Grant();
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "data/items_struct.h"
@@ -22,6 +23,7 @@ bool CheckResLackPop(int itemId, int needNum);
 bool CheckResLackPop(const engine::OrderedMap<int, int> &needs); // for the first of them that it would open for
 // Takes the price. A player who can't pay gets that pop-up instead, and the toast if one is named.
 [[nodiscard]] bool PayOrTell(const ItemsStruct &price, std::string_view reason, std::string_view toastKey = {});
+std::string PriceMarkup(int number, bool isEnough); // rose when it isn't
 
 // Fills a list of "ObtainWay" rows from an item's `Obtain`. Their buttons lead there.
 void SetObtainList(JXLite::Pane pane, std::string_view list, const std::vector<int> &obtain);
