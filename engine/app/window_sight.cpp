@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <X11/Xutil.h>
+#include <X11/extensions/Xinerama.h>
 #include <X11/extensions/shape.h>
 
 #include "engine/app/x_errors.h"
@@ -57,6 +58,22 @@ Area TouchArea(Display *display, Window window) {
 	return area;
 }
 
+// The part of the root that a monitor shows. Between those of different sizes, and where one was unplugged, none does.
+Area ShownArea(Display *display, Window root) {
+	int count = 0;
+	const bool isKnown = XineramaIsActive(display); // asking without it would fill the terminal with complaints
+	const SystemMemory<XineramaScreenInfo> monitors(isKnown ? XineramaQueryScreens(display, &count) : nullptr, &XFree);
+	if (!monitors)
+		return TouchArea(display, root);
+	Area area(XCreateRegion(), &XDestroyRegion);
+	for (const XineramaScreenInfo &monitor : std::span(monitors.get(), static_cast<size_t>(count))) {
+		XRectangle part{monitor.x_org, monitor.y_org, static_cast<unsigned short>(monitor.width),
+						static_cast<unsigned short>(monitor.height)};
+		XUnionRectWithRegion(&part, area.get(), area.get());
+	}
+	return area;
+}
+
 struct Family {
 	Window parent = None;
 	std::vector<Window> children; // the topmost last
@@ -75,18 +92,22 @@ Family FamilyOf(Display *display, Window window) {
 
 // Whether a click could reach any of it. So what covers it whole is a window that the player has turned to, or a lock
 // screen, and never what only lies over everything, like a dimmer or the layer of the notifications.
+//
+// A strip of up to a tenth doesn't count: some lock screens leave an edge free, and some window managers pull that much
+// of a window back onto the display when its monitor is unplugged.
 bool IsInReach(Display *display, Window root, Window window) {
-	constexpr int sliver = 2; // on either side; some lock screens leave an edge free
-	Window frame = window;	  // that of the window manager
+	Window frame = window; // that of the window manager
 	for (Window parent = window; parent != root && parent != None; parent = FamilyOf(display, frame).parent)
 		frame = parent;
 	const Area rest = TouchArea(display, window);
-	for (const Window bounds : {frame, root})
-		XIntersectRegion(rest.get(), TouchArea(display, bounds).get(), rest.get());
+	XRectangle whole{};
+	XClipBox(rest.get(), &whole);
+	XIntersectRegion(rest.get(), TouchArea(display, frame).get(), rest.get());
+	XIntersectRegion(rest.get(), ShownArea(display, root).get(), rest.get());
 	const std::vector<Window> all = FamilyOf(display, root).children;
 	for (auto above = all.rbegin(); above != all.rend() && *above != frame; ++above)
 		XSubtractRegion(rest.get(), TouchArea(display, *above).get(), rest.get());
-	XShrinkRegion(rest.get(), sliver, sliver);
+	XShrinkRegion(rest.get(), whole.width / 20 + 1, whole.height / 20 + 1); // on either side
 	return !XEmptyRegion(rest.get());
 }
 
