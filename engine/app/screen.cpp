@@ -14,18 +14,21 @@ namespace engine {
 namespace {
 
 // A phone's shape is taller than most displays: the window shrinks until all of it is seen, its title bar too. On those
-// with finer pixels it grows, so that it looks no smaller. Returns its corner: SDL's centre takes no heed of panels.
+// with finer pixels it grows, so that it looks no smaller. Returns the corner of its title bar: SDL's centre takes no
+// heed of panels.
 SDL_Point FitDisplay(ScreenSettings &settings) {
-	constexpr int titleBarPixels = 64;
+	constexpr int titleBar = 40, margin = 12; // as high as most
 	constexpr int usualHeight = 1440;
 	SDL_Rect room{};
-	if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.h <= titleBarPixels)
+	if (SDL_GetDisplayUsableBounds(0, &room) != 0)
 		return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED};
-	const int wanted = settings.height * std::max(room.h, usualHeight) / usualHeight;
-	const int height = std::min(wanted, room.h - titleBarPixels);
+	const int most = room.h - titleBar - 2 * margin;
+	if (most <= 0)
+		return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED};
+	const int height = std::min(settings.height * std::max(room.h, usualHeight) / usualHeight, most);
 	settings.width = settings.width * height / settings.height;
 	settings.height = height;
-	return {room.x + (room.w - settings.width) / 2, room.y + (room.h - height) / 2};
+	return {room.x + (room.w - settings.width) / 2, room.y + (room.h - titleBar - height) / 2};
 }
 
 // Without a display SDL falls back on a driver that shows nothing. That serves only those who have asked for it.
