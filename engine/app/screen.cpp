@@ -17,11 +17,14 @@ namespace {
 // with finer pixels it grows, so that it looks no smaller. Returns the corner of its title bar: SDL's centre takes no
 // heed of panels.
 SDL_Point FitDisplay(ScreenSettings &settings) {
-	constexpr int titleBar = 40, margin = 12; // as high as most
+	constexpr int titleBar = 40, margin = 12, panel = 40; // as high as most
 	constexpr int usualHeight = 1440;
-	SDL_Rect room{};
-	if (SDL_GetDisplayUsableBounds(0, &room) != 0)
+	SDL_Rect display{}, room{};
+	if (SDL_GetDisplayBounds(0, &display) != 0 || SDL_GetDisplayUsableBounds(0, &room) != 0)
 		return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED};
+	// Some desktops tell of one room for all displays, which may leave this one out or touch it by a strip.
+	if (room.w < display.w / 2 || room.h < display.h * 3 / 4)
+		room = {display.x, display.y + panel, display.w, display.h - 2 * panel};
 	const int most = room.h - titleBar - 2 * margin;
 	if (most <= 0)
 		return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED};
