@@ -49,8 +49,8 @@ const Promise Promises[] = {
 	{.id = 1023, .monsters = {{3, 5}, {4, 5}}, .wounds = {250 + 50 + 35, 0}, .firstHas = {{Burning, 1}}, .seconds = 0.7},
 	{.id = 1024, .monsters = {{4, 5}, {5, 5}}, .wounds = {150, 0}},
 	{.id = 1031, .monsters = {{3, 5}, {0, 5}, {6, 5}, {2, 4}, {2, 6}}, .wounds = {300 + 200, 200, 200, 0, 0}},
-	{.id = 1032, .wounds = {550}, .firstHas = {{Dizziness, 1}, {SlowDown, 10000}}, .seconds = 1.3},
-	{.id = 1032, .wounds = {550}, .firstHas = {{Dizziness, 0}, {SlowDown, 0}}, .firstHad = {{DizzinessResist, 1}}},
+	{.id = 1032, .wounds = {800}, .firstHas = {{Dizziness, 1}, {SlowDown, 10000}}, .seconds = 1.3},
+	{.id = 1032, .wounds = {800}, .firstHas = {{Dizziness, 0}, {SlowDown, 0}}, .firstHad = {{DizzinessResist, 1}}},
 	{.id = 1033, .monsters = {{3, 5}, {3, 7}}, .wounds = {1100, 2 * 1100}, .seconds = 1.4},
 
 	{.id = 1101, .monsters = {{0, 9}}, .wounds = {0}, .firstHas = {{Dizziness, 1}, {SlowDown, 10000}},
