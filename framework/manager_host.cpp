@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "engine/app/engine.h"
-#include "engine/core/type_name.h"
-#include "engine/world/node.h"
 #include "framework/events/app_events.h"
 #include "framework/events/event_controller.h"
 #include "framework/va_dozavu.h"
@@ -12,7 +10,6 @@
 namespace Main {
 
 void ManagerHost::OnCreated() {
-	GetNode().name = engine::SimpleName(typeid(*this));
 	JXLite::EventController &events = JXLite::VadoZavu::StrEventMgr();
 	events.AddEvent(JXLite::JXLiteEventConfig::Scene::EnterScene, *this, &ManagerHost::OnEnterScene);
 	events.AddEvent(JXLite::JXLiteEventConfig::Scene::ExitScene, *this, &ManagerHost::OnExitScene);

@@ -89,7 +89,7 @@ void MainScene::OnEnter() {
 	DailyGiftPacks::UpdateRefreshTime(); // before the city shows a red dot for them, and before paid ones are counted
 	if (std::exchange(HubVisits::Ins().IsFirstEnter, false))
 		JXGSDK::ReplenishmentOrder();
-	Game::Current().engine.world.Add("").Add<MainGameManager>().StartGame();
+	Game::Current().engine.world.Add("MainGameManager").Add<MainGameManager>().StartGame();
 }
 
 engine::Task<> MainScene::OnLoading() {

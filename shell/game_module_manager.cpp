@@ -1,6 +1,7 @@
 #include "shell/game_module_manager.h"
 
 #include "account/mail/mail_manager.h"
+#include "engine/world/node.h"
 #include "framework/assets/sim_cache_manager.h"
 #include "hub/greetings/func_push_manager.h"
 #include "hub/guide/guide_manager.h"
@@ -69,6 +70,10 @@ void GameModuleManager::CreateManager() {
 	AddManager(ArenaSeasonPassManager::Ins());
 	AddManager(TimeManager::Ins());
 	AddManager(SelfDataManager::Ins());
+}
+
+void GameModuleManager::OnStart() {
+	GetNode().name = "GameModuleManager";
 }
 
 }
