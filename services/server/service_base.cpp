@@ -8,6 +8,7 @@
 #include "framework/game.h"
 #include "services/server/hot_fix_manager.h"
 #include "services/server/read_answer.h"
+#include "services/server/request_log.h"
 
 using engine::HttpMethod;
 using engine::HttpRequest;
@@ -34,8 +35,8 @@ void AddCommonParameters(Parameters &pars) {
 HttpRequest SignedRequest(HttpMethod method, const std::string &path, Parameters pars) {
 	AddCommonParameters(pars);
 	std::vector<std::pair<std::string, std::string>> fields;
-	for (const auto &[key, value] : pars)
-		fields.emplace_back(key, value);
+	for (const Parameter &sent : pars)
+		fields.emplace_back(sent.key, sent.value);
 	fields.emplace(method == HttpMethod::Get ? fields.begin() : fields.end(), "sign", SignUtils::GetSign(pars));
 
 	HttpRequest request{.method = method, .url = ServiceConstant::Host() + "/api" + path};
@@ -51,6 +52,7 @@ engine::Task<std::string> Transfer(HttpRequest request, decltype(engine::Patienc
 	request.timeoutSeconds = RequestTimeoutSeconds;
 	const engine::Patience patience{.retries = Retries, .delaySeconds = RetrySeconds, .onRetry = onRetry};
 	engine::HttpAnswer answer = co_await engine::Fetch(engine.http, engine.clock, request, patience);
+	LogAnswer(request, answer);
 	if (answer.outcome != engine::HttpOutcome::Ok)
 		throw HttpRequestException(answer.error);
 	co_return std::move(answer.body);
@@ -82,7 +84,8 @@ engine::Task<Json> Request(HttpMethod method, std::string path, Parameters pars)
 		throw LimitNetException();
 	if (ServiceConstant::IsOffline())
 		throw OfflineException();
-	const HttpRequest request = SignedRequest(method, path, std::move(pars));
+	const HttpRequest request = SignedRequest(method, path, pars);
+	LogRequest(request, pars);
 	const std::string body = co_await Transfer(request, LogRetry);
 	co_return OpenEnvelope(body);
 }
@@ -92,8 +95,8 @@ engine::Task<Json> Request(HttpMethod method, std::string path, Parameters pars)
 std::string SignUtils::GetSign(Parameters pars) {
 	std::ranges::sort(pars, {}, &Parameter::key);
 	std::string joined;
-	for (const auto &[key, value] : pars)
-		joined += fmt::format("{}{}={}", joined.empty() ? "" : "&", key, value);
+	for (const Parameter &sent : pars)
+		joined += fmt::format("{}{}={}", joined.empty() ? "" : "&", sent.key, sent.value);
 	return engine::Md5Hex(engine::Md5Hex(joined) + std::string(ServiceConstant::Appkey()));
 }
 
@@ -107,6 +110,7 @@ engine::Task<Json> ServiceBase::Post(const std::string &path, Parameters pars) {
 
 engine::Task<> ServiceBase::Download(std::string url, std::filesystem::path file) {
 	const HttpRequest request{.url = std::move(url), .saveTo = std::move(file)};
+	LogRequest(request, {});
 	const auto transfer = Transfer(request, nullptr).With(NewToken());
 	co_await transfer;
 }

@@ -18,9 +18,11 @@ namespace JXLite {
 // One value of a request. Numbers are written in decimal.
 struct Parameter {
 	template <class Value>
-	Parameter(std::string name, const Value &given) : key(std::move(name)), value(fmt::format("{}", given)) {}
+	Parameter(std::string name, const Value &given)
+		: key(std::move(name)), value(fmt::format("{}", given)), isNumber(std::is_arithmetic_v<Value>) {}
 
 	std::string key, value;
+	bool isNumber; // a text may be a secret, and is veiled in logs
 };
 using Parameters = std::vector<Parameter>; // sent in this order
 

@@ -1,6 +1,8 @@
 #include <chrono>
 #include <regex>
 
+#include <fmt/ranges.h>
+
 #include "data/build_keys.h"
 #include "data/records/local_data_manager.h"
 #include "data/records/server_data_manager.h"
@@ -220,6 +222,35 @@ TEST_F(ClientsTest, AnAnswerIsDataOrAFailureOfItsKind) {
 		EXPECT_TRUE(outcome.starts_with(expected)) << body << " gives " << outcome;
 	}
 	EXPECT_EQ(server.Received(GiftPath).size(), std::size(cases)) << "an answer is never asked for again";
+}
+
+TEST_F(ClientsTest, TestersReadWhatIsSaidWithoutItsSecretsAndPlayersNothing) {
+	const std::string uid = "player-8817-moth", device = "device-5521-lamp";
+	const Json said = {{"uid", uid}, {"token", "open-sesame"}, {"friends", {{{"frid", 7340021}}}}, {"area", 3}};
+	const auto readWhileTalking = [&](int environment) {
+		Start({{"APIEnvironment", environment}, {"IsCheckVersion", false}});
+		VadoZavu::SetUID(uid);
+		VadoZavu::SetDevID(device);
+		const size_t before = player.Log().size();
+		server.SetAnswer("/api/auto_chess/get_area", Answer::Success(said));
+		EXPECT_EQ(Finish(Client<ChessService>().GetArea()), 3);
+		Finish(Client<CombatMatchService>().Matching("match-6609-fire", 1, 2, 3, 4, 0.7f, 1.3f));
+		server.SetAnswer("/patch.zip", {.body = "open-sesame"});
+		Finish(crusade.Download(server.Url("/patch.zip?key=open-sesame"), folder.Path() / "patch.zip"));
+		server.SetAnswer("/api/auto_chess/set_area", {.body = "<p>" + uid + " has no area</p>"});
+		EXPECT_THROW(Finish(Client<ChessService>().SetArea(17)), HttpRequestException);
+		return fmt::format("{}", fmt::join(player.Log().begin() + before, player.Log().end(), "\n"));
+	};
+	const std::string log = readWhileTalking(0);
+	const auto isRead = [&](std::string_view words) { return log.find(words) != log.npos; };
+	for (const char *open : {"GET /qa/api/auto_chess/get_area", R"("area":3)", "wave=3", R"("cp":1200)",
+							 "GET /qa/patch.zip", "POST /qa/api/auto_chess/set_area area=17"})
+		EXPECT_TRUE(isRead(open)) << open << " isn't in\n" << log;
+	const std::string sign = server.Received("/api/battle/matching").back().text.substr(5, 32);
+	for (const std::string_view secret : std::initializer_list<std::string_view>{
+			 uid, device, sign, "open-sesame", "7340021", "match-6609-fire", GetBuildKeys().qaApp})
+		EXPECT_FALSE(isRead(secret)) << secret << " is in\n" << log;
+	EXPECT_EQ(readWhileTalking(1), "");
 }
 
 TEST_F(ClientsTest, AMemberOfTheWrongKindIsAFailure) {
