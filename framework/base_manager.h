@@ -11,8 +11,8 @@ class BaseScene;
 
 namespace Main {
 
-// A part of the city side that lives as long as the game. The registry calls the hooks of all managers in the order of
-// their priorities.
+// A part of the city side that lives as long as the game, or as one visit of the hub. Its host calls the hooks of all
+// managers in the order of their priorities.
 class IManager {
 public:
 	virtual ~IManager() = default;

@@ -69,6 +69,10 @@ struct Watchman : Main::IManager {
 	void OnApplicationFocus(bool hasFocus) override { See(hasFocus ? "is back" : "is left"); }
 };
 
+struct Lodger : Singleton<Lodger>, Watchman {
+	void OnDispose() override { See("moves out"); }
+};
+
 class ScenesTest : public GameTest {
 protected:
 	void SetUp() override {
@@ -121,13 +125,13 @@ TEST_F(ScenesTest, ManagersHearOfANewDay) {
 TEST_F(ScenesTest, TheHubsOwnManagersLiveAsLongAsAVisit) {
 	auto *host = player.Engine().world.Root().GetBelow<Main::MainGameManager>();
 	ASSERT_TRUE(host);
-	Watchman visitor;
-	host->AddManager(visitor);
+	host->AddManager(Lodger::Ins());
 	seen.clear();
 	player.Engine().onAway.Send(true);
 	EXPECT_EQ(seen, "is left(in Main) is left(in Main) ");
-	EXPECT_EQ(Visit<Battle>(), "hears of the end of Main(in Main) hears of the end of Main(in Main) curtain after "
-							   "'Main' | enter hears of DOvid load(in DOvid) open(in DOvid) done(in DOvid) ");
+	EXPECT_EQ(Visit<Battle>(),
+			  "hears of the end of Main(in Main) hears of the end of Main(in Main) curtain after 'Main' | moves out "
+			  "enter hears of DOvid load(in DOvid) open(in DOvid) done(in DOvid) ");
 }
 
 TEST_F(ScenesTest, WhoeverLeavesForAnotherAccountGetsItsSavesAtTheNextStart) {
