@@ -130,7 +130,7 @@ static void SteadyFrame(benchmark::State &state) {
 	Canvas &canvas = *engine.screen.BeginDrawing({});
 	const Affine toPixels = engine.screen.ToPixels() * engine.MainCamera()->WorldToScreen();
 	const auto draw = [&] {
-		canvas.SetPixelScale(toPixels.MeanScale());
+		canvas.SetPixelScale({toPixels.MeanScale(), toPixels.MeanScale()});
 		drawer.Draw(canvas, engine.world.Root(), {toPixels});
 	};
 	draw();

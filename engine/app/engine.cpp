@@ -97,18 +97,58 @@ void Engine::SetAway(bool isAway) {
 }
 
 void Engine::Draw() {
-	Canvas *canvas = screen.BeginDrawing(_background);
-	if (!canvas)
-		return;
+	Canvas *canvas = nullptr;
+	do {
+		canvas = screen.BeginDrawing(_background);
+		if (!canvas)
+			return;
+		canvas->BeginTrial();
+		DrawFrame(*canvas);
+		screen.EndDrawing();
+	} while (canvas->MakeMissing());
+}
+
+void Engine::DrawFrame(Canvas &canvas) {
 	const Affine toPixels = screen.ToPixels();
 	if (const Camera *camera = screen.KeepsPicture() ? nullptr : MainCamera()) {
-		const Affine worldToPixels = toPixels * camera->ShakenWorldToScreen();
-		canvas->SetPixelScale(worldToPixels.MeanScale());
-		_drawer.Draw(*canvas, world.Root(), {worldToPixels, {}, false});
+		canvas.SetPixelScale(screen.Scale() * CameraScale(*camera));
+		_drawer.Draw(canvas, world.Root(), {toPixels * camera->ShakenWorldToScreen(), {}, false});
 	}
-	canvas->SetPixelScale(screen.PixelsPerUnit());
-	ui.Draw(*canvas, toPixels);
-	screen.EndDrawing();
+	canvas.SetPixelScale(screen.Scale());
+	ui.Draw(canvas, toPixels);
+}
+
+void Engine::Rehearse(Node &stage, std::span<const std::unique_ptr<ui::Component>> windows) {
+	Canvas *canvas = screen.GetCanvas();
+	if (!canvas)
+		return;
+	canvas->BeginTrial(true);
+	const Affine toPixels = screen.ToPixels();
+	if (const Camera *camera = MainCamera()) {
+		canvas->SetPixelScale(screen.Scale() * CameraScale(*camera));
+		const Affine worldToPixels = toPixels * camera->WorldToScreen();
+		stage.Each([&](Node &node) {
+			for (const auto &component : node.Components())
+				if (auto *drawable = dynamic_cast<Drawable *>(component.get()))
+					drawable->Rehearse(*canvas, {worldToPixels * node.WorldTransform()});
+		});
+	}
+	canvas->SetPixelScale(screen.Scale());
+	for (const auto &window : windows) {
+		ui.Arrange(*window);
+		window->Draw(*canvas, {toPixels});
+	}
+	canvas->MakeMissing();
+	canvas->KeepRoom();
+}
+
+// A camera that draws back makes all smaller, for which the pixels are there already.
+PixelScale Engine::CameraScale(const Camera &camera) {
+	const float seen = camera.WorldToScreen().MeanScale(), change = seen / _madePerWorldUnit;
+	const bool isAnother = std::exchange(_seenBy, &camera) != &camera;
+	if (isAnother || (!screen.IsBeingResized() && (change < 0.5f || change > 1.01f)))
+		_madePerWorldUnit = seen;
+	return {seen, _madePerWorldUnit};
 }
 
 void Engine::KeepPicture() {

@@ -76,6 +76,8 @@ public:
 	// Runs one whole frame of this many real seconds. Everything that happens in the game happens in here.
 	void Step(double seconds);
 	void Draw();
+	// Makes the pixels of all that these may show later, seen or not, so that no frame has to wait for them.
+	void Rehearse(Node &stage, std::span<const std::unique_ptr<ui::Component>> windows);
 	void KeepPicture(); // until the screen forgets its pixels, it lies under all windows that follow, over the world
 
 	// True when the window can't be seen any more, false when it is back; one after the other when the machine has
@@ -93,11 +95,15 @@ public:
 
 private:
 	void ReadEvents();
+	void DrawFrame(Canvas &canvas);
+	PixelScale CameraScale(const Camera &camera);
 	void SetAway(bool isAway);
 
 	SystemInput _systemInput{screen, input};
 	TreeDrawer _drawer;
 	Color _background = Color::FromHex(0x17112E);
+	const Camera *_seenBy = nullptr;	 // never looked into
+	float _madePerWorldUnit = 1;		 // root units of a world unit in the pictures' pixels
 	double _workTime = 0, _wentAway = 0; // seconds
 	bool _isRunning = true, _isAway = false;
 };

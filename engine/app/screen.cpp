@@ -74,8 +74,6 @@ void Screen::Measure(int width, int height) {
 	_rootSize = {RootWidth, rootHeight};
 	_origin = {(w - RootWidth * _pixelsPerUnit) / 2, (h - rootHeight * _pixelsPerUnit) / 2};
 	_coarse.reset();
-	if (_canvas)
-		_canvas->TidyPixels(true);
 }
 
 void Screen::MeasureWindow() {
@@ -87,6 +85,10 @@ void Screen::MeasureWindow() {
 void Screen::Follow(const SDL_Event &event) {
 	if (event.type != SDL_WINDOWEVENT || event.window.event != SDL_WINDOWEVENT_SIZE_CHANGED)
 		return;
+	constexpr Uint64 momentToStand = 250;
+	_sizeSettles = SDL_GetTicks64() + momentToStand;
+	if (!std::exchange(_isBeingResized, true))
+		_madePerUnit = _pixelsPerUnit;
 	MeasureWindow();
 	_hasNewSize = true;
 }
@@ -202,10 +204,15 @@ void Screen::StopTyping() {
 Canvas *Screen::BeginDrawing(const Color &background) {
 	if (!Open())
 		return nullptr;
+	if (_isBeingResized && SDL_GetTicks64() >= _sizeSettles) {
+		_isBeingResized = false;
+		_canvas->ForgetPixels();
+	}
+	_canvas->takesAnySize = _isBeingResized;
 	_canvas->TidyPixels();
 	if (_detail < 1)
 		BeginCoarse();
-	_canvas->SetPixelScale(_pixelsPerUnit);
+	_canvas->SetPixelScale(Scale());
 	_canvas->GetPainter().BeginFrame(background);
 	if (_kept)
 		SDL_RenderCopy(_renderer.get(), _kept.get(), nullptr, nullptr);
@@ -258,7 +265,7 @@ void Screen::KeepPicture() {
 void Screen::ForgetPixels() {
 	_kept.reset();
 	if (_canvas)
-		_canvas->TidyPixels(true);
+		_canvas->ForgetPixels();
 }
 
 Surface Screen::ReadPixels() {

@@ -31,6 +31,7 @@ public:
 
 	Vec2 RootSize() const { return _rootSize; }
 	float PixelsPerUnit() const { return _pixelsPerUnit; }
+	PixelScale Scale() const { return {_pixelsPerUnit, _isBeingResized ? _madePerUnit : _pixelsPerUnit}; }
 	Affine ToPixels() const { return {_pixelsPerUnit, 0, 0, _pixelsPerUnit, _origin.x, _origin.y}; }
 	// In root units, from what the system says of the mouse or a finger
 	Vec2 PlaceOfMouse(int x, int y) const;
@@ -40,7 +41,9 @@ public:
 
 	void Follow(const SDL_Event &event);			// to the window's new size
 	bool HasNewSize() const { return _hasNewSize; } // since something was last shown
-	void Resize(int width, int height);				// for a hidden screen and tests
+	// Its border is dragged, or was a moment ago: pictures keep the pixels that they have.
+	bool IsBeingResized() const { return _isBeingResized; }
+	void Resize(int width, int height); // for a hidden screen and tests
 
 	// While the player writes at this place (root units), the system's input methods and keyboards open beside it.
 	void StartTyping(const Rect &rootArea);
@@ -58,6 +61,7 @@ public:
 	// Frees the pixels of all that was drawn so far, while nobody minds that what is still seen has to be made anew.
 	void ForgetPixels();
 	bool HasDrawn() const { return _canvas != nullptr; }
+	Canvas *GetCanvas() const { return _canvas.get(); } // none before something is drawn
 
 private:
 	void Measure(int width, int height);
@@ -90,7 +94,9 @@ private:
 	Vec2 _rootSize{};
 	std::optional<Rect> _typingArea;
 	float _pixelsPerUnit = 1, _detail = 1;
-	bool _hasFailed = false, _hasNewSize = false;
+	float _madePerUnit = 1;	 // pixels of a unit before the border was dragged
+	Uint64 _sizeSettles = 0; // SDL's milliseconds
+	bool _hasFailed = false, _hasNewSize = false, _isBeingResized = false;
 };
 
 }

@@ -60,71 +60,115 @@ std::vector<uint32_t> WithBorder(const SDL_Surface &surface, const SDL_Rect &par
 
 }
 
-Region Atlas::Add(const SDL_Surface &surface) {
+AtlasPiece::AtlasPiece(const SDL_Surface &surface) {
 	const SDL_Rect part = VisiblePart(surface);
 	if (part.w <= 0)
+		return;
+	pixels = WithBorder(surface, part);
+	width = part.w + 2 * Border;
+	height = part.h + 2 * Border;
+	const auto fullW = static_cast<float>(surface.w), fullH = static_cast<float>(surface.h);
+	inner = {part.x / fullW, part.y / fullH, part.w / fullW, part.h / fullH};
+}
+
+Region Atlas::Add(const AtlasPiece &piece) {
+	const int w = piece.width, h = piece.height;
+	if (piece.pixels.empty())
 		return {};
-	const int w = part.w + 2 * Border, h = part.h + 2 * Border;
 	if (w > PageSize || h > PageSize) {
-		LogError("A picture of {} x {} pixels is too large to be drawn", surface.w, surface.h);
+		LogError("A picture of {} x {} pixels is too large to be drawn", w, h);
 		return {};
 	}
-	SDL_Point place{};
-	Page *page = nullptr;
-	for (Page &candidate : _pages)
-		if (!page && FindRoom(candidate, w, h, place))
-			page = &candidate;
-	if (!page) {
-		page = &MakePage();
-		FindRoom(*page, w, h, place);
+	std::optional<SDL_Point> place;
+	auto page =
+		std::ranges::find_if(_pages, [&](Page &candidate) { return (place = candidate.TakeRoom(w, h)).has_value(); });
+	if (page == _pages.end()) {
+		page = MakePage();
+		place = page->TakeRoom(w, h);
 	}
-	const std::vector<uint32_t> pixels = WithBorder(surface, part);
-	const SDL_Rect target{place.x, place.y, w, h};
-	SDL_UpdateTexture(page->texture.get(), &target, pixels.data(), w * 4);
+	page->lastUse = _frame;
+	const SDL_Rect target{place->x, place->y, w, h};
+	SDL_UpdateTexture(page->texture.get(), &target, piece.pixels.data(), w * 4);
 
 	constexpr float size = PageSize;
-	const auto fullW = static_cast<float>(surface.w), fullH = static_cast<float>(surface.h);
 	return {page->texture.get(),
-			{(place.x + Border) / size, (place.y + Border) / size, part.w / size, part.h / size},
-			{part.x / fullW, part.y / fullH, part.w / fullW, part.h / fullH}};
+			{(place->x + Border) / size, (place->y + Border) / size, (w - 2 * Border) / size, (h - 2 * Border) / size},
+			piece.inner};
 }
 
 Region Atlas::White() {
 	if (!_white.texture) {
 		const Surface spot(SDL_CreateRGBSurfaceWithFormat(0, 4, 4, 32, SDL_PIXELFORMAT_ARGB8888));
 		SDL_FillRect(spot.get(), nullptr, 0xFFFFFFFF);
-		_white = Add(*spot);
+		_white = Add(AtlasPiece(*spot));
 		_white.uv = {_white.uv.x + 2.0f / PageSize, _white.uv.y + 2.0f / PageSize, 0, 0};
 	}
+	Use(_white);
 	return _white;
 }
 
+void Atlas::Use(const Region &region) {
+	if (region.texture)
+		static_cast<Page *>(SDL_GetTextureUserData(region.texture))->lastUse = _frame;
+}
+
+Texture Atlas::TakeIdlePage() {
+	constexpr int framesToKeep = 1800; // half a minute
+	const auto idlest = std::ranges::min_element(_pages, {}, &Page::lastUse);
+	if (idlest == _pages.end() || _frame - idlest->lastUse < framesToKeep)
+		return nullptr;
+	Texture texture = std::move(idlest->texture);
+	_pages.erase(idlest);
+	if (_white.texture == texture.get())
+		_white = {};
+	return texture;
+}
+
+void Atlas::KeepRoom() {
+	const auto hasRoom = [](const Page &page) {
+		return std::ranges::all_of(page.filled, [](const auto &column) { return column.second <= PageSize / 2; });
+	};
+	if (std::ranges::none_of(_pages, hasRoom))
+		MakePage();
+}
+
 void Atlas::Clear() {
-	_pages.clear();
+	for (Page &page : _pages)
+		page.filled = {{0, 0}};
 	_white = {};
 }
 
-Atlas::Page &Atlas::MakePage() {
+std::list<Atlas::Page>::iterator Atlas::MakePage() {
 	Texture texture(
 		SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, PageSize, PageSize));
 	if (!texture)
 		LogError("No texture to draw with: {}", SDL_GetError());
 	SDL_SetTextureScaleMode(texture.get(), SDL_ScaleModeLinear);
+	const uint32_t clear = 0;
+	const SDL_Rect corner{0, 0, 1, 1};
+	SDL_UpdateTexture(texture.get(), &corner, &clear, sizeof clear); // drivers take the memory at the first use
 	_pages.push_back({std::move(texture)});
-	return _pages.back();
+	SDL_SetTextureUserData(_pages.back().texture.get(), &_pages.back());
+	return std::prev(_pages.end());
 }
 
-bool Atlas::FindRoom(Page &page, int w, int h, SDL_Point &place) {
-	if (page.shelfX + w > PageSize) {
-		page.shelfY += page.shelfHeight;
-		page.shelfX = page.shelfHeight = 0;
+// Where it comes to lie highest.
+std::optional<SDL_Point> Atlas::Page::TakeRoom(int w, int h) {
+	SDL_Point place{0, PageSize};
+	for (auto first = filled.begin(); first != filled.end() && first->first + w <= PageSize; ++first) {
+		const auto end = filled.lower_bound(first->first + w);
+		const int row = std::max_element(first, end, [](auto &a, auto &b) { return a.second < b.second; })->second;
+		if (row < place.y)
+			place = {first->first, row};
 	}
-	if (page.shelfY + h > PageSize)
-		return false;
-	place = {page.shelfX, page.shelfY};
-	page.shelfX += w;
-	page.shelfHeight = std::max(page.shelfHeight, h);
-	return true;
+	if (place.y + h > PageSize)
+		return std::nullopt;
+	const auto end = filled.lower_bound(place.x + w);
+	if (place.x + w < PageSize && (end == filled.end() || end->first > place.x + w))
+		filled[place.x + w] = std::prev(end)->second;
+	filled.erase(filled.lower_bound(place.x), filled.lower_bound(place.x + w));
+	filled[place.x] = place.y + h;
+	return place;
 }
 
 }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <list>
+#include <map>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -27,33 +30,54 @@ struct Region {
 	Rect inner{0, 0, 1, 1}; // where the piece lies in the picture it was cut from: empty borders take no room
 };
 
+// A picture's pixels as a page takes them: the visible part alone, with a border around it.
+struct AtlasPiece {
+	std::vector<uint32_t> pixels; // none: the picture is fully clear
+	int width = 0, height = 0;	  // with the border
+	Rect inner;					  // see Region
+
+	AtlasPiece() = default;
+	explicit AtlasPiece(const SDL_Surface &surface); // must be ARGB8888
+};
+
 // Packs pictures and glyphs into few large textures, so that a whole screen is drawn in few calls.
 class Atlas {
 public:
 	static constexpr int PageSize = 2048;
+	static constexpr int MostSide = PageSize - 2; // of what a page can take
 
 	explicit Atlas(SDL_Renderer *renderer) : _renderer(renderer) {}
 
-	// The surface must be ARGB8888. An empty one gives a region without a texture.
-	Region Add(const SDL_Surface &surface);
+	// An empty piece gives a region without a texture.
+	Region Add(const AtlasPiece &piece);
 
 	// A white spot, for plain colours.
 	Region White();
 
-	int PageCount() const { return static_cast<int>(_pages.size()); }
-	void Clear();
+	void BeginFrame() { ++_frame; }
+	void Use(const Region &region); // in this frame: its page stays for a while
+
+	void KeepRoom(); // at least half a page
+
+	size_t PageCount() const { return _pages.size(); }
+	// Gives up the page that nobody has used for longest, if that is a while. Its regions must be forgotten.
+	Texture TakeIdlePage();
+	void Clear(); // but for the pages themselves, which take long to make
 
 private:
 	struct Page {
 		Texture texture;
-		int shelfX = 0, shelfY = 0, shelfHeight = 0;
+		std::map<int, int> filled{{0, 0}}; // down to which row, from this column on
+		int lastUse = 0;				   // the frame
+
+		std::optional<SDL_Point> TakeRoom(int w, int h);
 	};
 
-	Page &MakePage();
-	static bool FindRoom(Page &page, int w, int h, SDL_Point &place);
+	std::list<Page>::iterator MakePage();
 
 	SDL_Renderer *_renderer;
-	std::vector<Page> _pages;
+	std::list<Page> _pages; // their textures know them
+	int _frame = 0;
 	Region _white;
 };
 

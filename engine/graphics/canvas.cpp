@@ -1,53 +1,88 @@
 #include "engine/graphics/canvas.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <numbers>
 
 namespace engine {
 namespace {
 
-constexpr int MostPages = 6;
+constexpr size_t PagesToKeep = 6;
 
 int WholePixels(float size) {
 	return std::max(1, static_cast<int>(std::lround(size)));
+}
+
+// What is soft has the same few pixels in many sizes.
+int SideOf(const Picture &picture, float size) {
+	const int side = std::min(WholePixels(size), Atlas::MostSide);
+	if (picture.enoughPixels == 0)
+		return side;
+	return std::min(static_cast<int>(std::bit_ceil(static_cast<unsigned>(side))), picture.enoughPixels);
 }
 
 }
 
 Canvas::Canvas(SDL_Renderer *renderer, Pictures &pictures, Font &font)
 	: _painter(renderer), _atlas(renderer), _pictures(pictures), _font(font) {
-	TidyPixels(true);
+	_font.ForgetPixels();
 }
 
 // Scales of its own count in steps of two, so that a picture that grows or shrinks is made into pixels only now and
 // then.
-float Canvas::ScaleFor(const Affine &transform) const {
-	const float own = transform.MeanScale() / _pixelScale;
-	return _pixelScale * std::exp2(std::round(std::log2(std::clamp(own, 0.125f, 4.0f))));
+float Canvas::OwnScale(const Affine &transform) const {
+	const float own = transform.MeanScale() / _scale.seen;
+	return std::exp2(std::round(std::log2(std::clamp(own, 0.125f, 4.0f))));
+}
+
+const Region *Canvas::FindPixels(Raster raster, Vec2 size, float ownScale) const {
+	const Region *region = nullptr;
+	do { // what has shrunk is drawn with the pixels of its full size
+		const Vec2 pixels = size * (_scale.made * ownScale);
+		raster.width = SideOf(*raster.picture, pixels.x);
+		raster.height = SideOf(*raster.picture, pixels.y);
+		region = _rasters.Find(raster);
+		ownScale *= 2;
+	} while (!region && ownScale <= 1);
+	return region || !takesAnySize ? region : _rasters.FindInAnySize(raster);
+}
+
+Region Canvas::Pixels(const Picture &picture, int part, Vec2 size, const DrawState &state, PixelLook look) {
+	const float scale = OwnScale(state.transform);
+	const Vec2 pixels = size * (_scale.made * scale);
+	const Raster raster{&picture, part, look, SideOf(picture, pixels.x), SideOf(picture, pixels.y)};
+	const Region *region = FindPixels(raster, size, scale);
+	if (!region && _isTrial) {
+		_missing.push_back(raster);
+		_painter.isIdle = true;
+		return {};
+	}
+	if (!region) {
+		_rasters.Make({&raster, 1});
+		region = _rasters.Find(raster);
+	}
+	_atlas.Use(*region);
+	return *region;
 }
 
 Region Canvas::PixelsOf(const Picture &picture, Vec2 size, const DrawState &state) {
-	const float scale = ScaleFor(state.transform);
-	return _pictures.Pixels(_atlas, picture, Pictures::Whole, WholePixels(size.x * scale), WholePixels(size.y * scale),
-							state.isGrey ? PixelLook::Grey : PixelLook::Own);
+	return Pixels(picture, Raster::Whole, size, state, state.isGrey ? PixelLook::Grey : PixelLook::Own);
 }
 
 void Canvas::DrawPixels(const Picture &picture, int part, const Rect &area, const DrawState &state, Blend blend) {
-	const float scale = ScaleFor(state.transform);
-	const int width = WholePixels(area.w * scale), height = WholePixels(area.h * scale);
-	const PixelLook look = state.isGrey ? PixelLook::Grey : PixelLook::Own;
+	const Vec2 size(area.w, area.h);
 	if (state.cover.a < 1) // its rims would shine through
-		_painter.Draw(_pictures.Pixels(_atlas, picture, part, width, height, look), state.transform, area, state.tint,
-					  blend);
+		_painter.Draw(Pixels(picture, part, size, state, state.isGrey ? PixelLook::Grey : PixelLook::Own),
+					  state.transform, area, state.tint, blend);
 	if (state.cover.a > 0)
-		_painter.Draw(_pictures.Pixels(_atlas, picture, part, width, height, PixelLook::White), state.transform, area,
+		_painter.Draw(Pixels(picture, part, size, state, PixelLook::White), state.transform, area,
 					  state.cover.WithAlpha(state.cover.a * state.tint.a));
 }
 
 void Canvas::DrawPicture(const Picture &picture, const Rect &area, const DrawState &state, Blend blend) {
 	if (picture.slice.IsEmpty())
-		DrawPixels(picture, Pictures::Whole, area, state, blend);
+		DrawPixels(picture, Raster::Whole, area, state, blend);
 	else
 		DrawSliced(picture, area, state, 1, blend);
 }
@@ -125,7 +160,7 @@ void Canvas::FillAround(const Rect &area, const Rect &hole, float round, const C
 
 void Canvas::DrawGlyph(char32_t character, float size, float outline, Vec2 pen, const Color &top, const Color &bottom,
 					   const DrawState &state) {
-	const float scale = ScaleFor(state.transform);
+	const float scale = _scale.made * OwnScale(state.transform);
 	const int pixelSize = WholePixels(size * scale);
 	const Font::Glyph &glyph = _font.Pixels(_atlas, character, pixelSize, outline * scale);
 	if (!glyph.region.texture)
@@ -150,10 +185,33 @@ void Canvas::DrawGlyph(char32_t character, float size, float outline, Vec2 pen, 
 	}
 }
 
-void Canvas::TidyPixels(bool all) {
-	if (!all && _atlas.PageCount() <= MostPages)
+void Canvas::BeginTrial(bool isUnseen) {
+	_isTrial = true;
+	_painter.isIdle = isUnseen;
+}
+
+bool Canvas::MakeMissing() {
+	_isTrial = _painter.isIdle = false;
+	_rasters.Make(_missing);
+	return !std::exchange(_missing, {}).empty();
+}
+
+void Canvas::KeepRoom() {
+	_atlas.KeepRoom();
+}
+
+void Canvas::TidyPixels() {
+	_atlas.BeginFrame();
+	if (_atlas.PageCount() <= PagesToKeep)
 		return;
-	_pictures.ForgetPixels();
+	if (const Texture page = _atlas.TakeIdlePage()) {
+		_rasters.Forget(page.get());
+		_font.ForgetPixels(page.get());
+	}
+}
+
+void Canvas::ForgetPixels() {
+	_rasters.Forget();
 	_font.ForgetPixels();
 	_atlas.Clear();
 }

@@ -3,6 +3,7 @@
 #include "engine/graphics/font.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/pictures.h"
+#include "engine/graphics/rasters.h"
 
 namespace engine {
 
@@ -16,15 +17,23 @@ struct DrawState {
 	DrawState Under(const Affine &local) const { return {transform * local, tint, isGrey, cover}; }
 };
 
+// How many pixels a unit has, of the UI root or of the camera's world, when nothing is scaled by itself: on the screen,
+// and in the pixels that are made. While the first changes in every frame, the second stays and they are stretched.
+struct PixelScale {
+	float seen = 1, made = 1;
+
+	PixelScale operator*(const PixelScale &inner) const { return {seen * inner.seen, made * inner.made}; }
+};
+
 // Draws pictures, shapes and text in a picture's own units. It chooses the size in which each is made into pixels, so
 // that things are crisp at every window size and a growing window doesn't make new pixels in every frame.
 class Canvas {
 public:
 	Canvas(SDL_Renderer *renderer, Pictures &pictures, Font &font);
 
-	// Pixels a unit has when nothing is scaled by itself: of the UI root or of the camera.
-	void SetPixelScale(float scale) { _pixelScale = scale; }
-	float PixelScale() const { return _pixelScale; }
+	void SetPixelScale(const PixelScale &scale) { _scale = scale; }
+	const PixelScale &GetPixelScale() const { return _scale; }
+	bool takesAnySize = false; // a picture that has pixels of another size is drawn with these
 
 	void DrawPicture(const Picture &picture, const Rect &area, const DrawState &state, Blend blend = Blend::Normal);
 	// `unit` is the length of one of the picture's own units: margins of nine slices keep that size.
@@ -43,21 +52,32 @@ public:
 	// The picture's pixels for drawing it many times in about this size, as particles and lines do by themselves.
 	Region PixelsOf(const Picture &picture, Vec2 size, const DrawState &state);
 
-	// Frees all pixels when they have grown too many, or the window has a new size.
-	void TidyPixels(bool all = false);
+	// From the first picture on that lacks pixels nothing more is drawn. MakeMissing then makes them all at once, and
+	// answers whether there were any, so that all must be drawn again.
+	void BeginTrial(bool isUnseen = false);
+	bool MakeMissing();
+
+	void KeepRoom();	 // for what is still to come: a new page takes a frame's time and more
+	void TidyPixels();	 // once a frame: when there are many, frees those that haven't been used for a while
+	void ForgetPixels(); // all of them
 
 	Painter &GetPainter() { return _painter; }
 	Pictures &GetPictures() { return _pictures; }
 	Font &GetFont() { return _font; }
 
 private:
-	float ScaleFor(const Affine &transform) const;
+	float OwnScale(const Affine &transform) const;
+	const Region *FindPixels(Raster raster, Vec2 size, float ownScale) const;
+	Region Pixels(const Picture &picture, int part, Vec2 size, const DrawState &state, PixelLook look);
 	void DrawPixels(const Picture &picture, int part, const Rect &area, const DrawState &state, Blend blend);
 	Painter _painter;
 	Atlas _atlas;
+	Rasters _rasters{_atlas};
 	Pictures &_pictures;
 	Font &_font;
-	float _pixelScale = 1;
+	PixelScale _scale;
+	std::vector<Raster> _missing;
+	bool _isTrial = false;
 };
 
 }

@@ -102,8 +102,10 @@ float Font::Advance(char32_t character) {
 const Font::Glyph &Font::Pixels(Atlas &atlas, char32_t character, int pixelSize, float outline) {
 	const GlyphKey key{character, pixelSize, static_cast<int>(std::lround(outline * 4))};
 	const auto found = _glyphs.find(key);
-	if (found != _glyphs.end())
+	if (found != _glyphs.end()) {
+		atlas.Use(found->second.region);
 		return found->second;
+	}
 	return _glyphs.emplace(key, MakeGlyph(atlas, character, pixelSize, outline)).first->second;
 }
 
@@ -131,10 +133,14 @@ Font::Glyph Font::MakeGlyph(Atlas &atlas, char32_t character, int pixelSize, flo
 		result.offset = {bitmap->left, -bitmap->top};
 		result.size = {bitmap->bitmap.width, bitmap->bitmap.rows};
 		if (bitmap->bitmap.width > 0)
-			result.region = atlas.Add(*ToSurface(bitmap->bitmap));
+			result.region = atlas.Add(AtlasPiece(*ToSurface(bitmap->bitmap)));
 	}
 	FT_Done_Glyph(glyph);
 	return result;
+}
+
+void Font::ForgetPixels(const SDL_Texture *page) {
+	std::erase_if(_glyphs, [page](const auto &entry) { return entry.second.region.texture == page; });
 }
 
 char32_t TakeCharacter(std::string_view &text) {

@@ -39,6 +39,7 @@ public:
 	// One character at a size in pixels; with `outline` the shape grown by so many pixels.
 	const Glyph &Pixels(Atlas &atlas, char32_t character, int pixelSize, float outline);
 	void ForgetPixels() { _glyphs.clear(); }
+	void ForgetPixels(const SDL_Texture *page); // those on it
 
 private:
 	struct GlyphKey {

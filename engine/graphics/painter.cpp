@@ -17,10 +17,14 @@ Vec2 SizeOf(std::span<const SDL_Vertex, 4> quad) {
 	return {quad[2].position.x - quad[0].position.x, quad[2].position.y - quad[0].position.y};
 }
 
+Vec2 TexelsOf(const Region &region) {
+	return Vec2(region.uv.w, region.uv.h) * static_cast<float>(Atlas::PageSize);
+}
+
 // A backdrop lies across the whole view, a texel to a pixel. This moves one onto whole pixels, where it needs no
 // smoothing, and leaves anything else alone.
 bool SnapBackdrop(std::span<SDL_Vertex, 4> quad, const Region &region, const Rect &view) {
-	const Vec2 size = SizeOf(quad), texels = Vec2(region.uv.w, region.uv.h) * static_cast<float>(Atlas::PageSize);
+	const Vec2 size = SizeOf(quad), texels = TexelsOf(region);
 	if (size.x < view.w || std::abs(size.x - texels.x) >= 1 || std::abs(size.y - texels.y) >= 1)
 		return false;
 	const float left = std::round(quad[0].position.x), top = std::round(quad[0].position.y);
@@ -43,10 +47,11 @@ Rect OnWholePixels(const Affine &transform, const Rect &area, bool meetsAcross, 
 	return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
-// A veil lies faintly over the whole view, like the red edges of being hurt. Nobody can tell whether it is smoothed.
-bool IsVeil(Vec2 size, const Color &color, const Rect &view) {
+// A veil lies faintly over the whole view, like the red edges of being hurt. Nobody can tell whether it is smoothed, if
+// it has about a texel to a pixel.
+bool IsVeil(Vec2 size, const Region &region, const Color &color, const Rect &view) {
 	constexpr float mostAlpha = 0.5f;
-	return color.a <= mostAlpha && size.x >= view.w && size.y >= view.h;
+	return color.a <= mostAlpha && size.x >= view.w && size.y >= view.h && TexelsOf(region).x >= size.x * 0.7f;
 }
 
 // SDL's software renderer counts wrong in triangles of 600 pixels or more: it reads beyond the texture, or draws
@@ -104,7 +109,7 @@ void Painter::EndFrame() {
 }
 
 void Painter::Draw(const Region &region, const Affine &transform, const Rect &area, const Color &color, Blend blend) {
-	if (!region.texture || color.a <= 0)
+	if (isIdle || !region.texture || color.a <= 0)
 		return;
 	if (_isSoftware && (!transform.IsStraight() || HasOnlyTriangles()))
 		if (const Vec2 pieces = SafePieces(transform, area); pieces.x * pieces.y > 1)
@@ -124,8 +129,9 @@ void Painter::Draw(const Region &region, const Affine &transform, const Rect &ar
 
 	const Vec2 size = SizeOf(quad);
 	const bool isLarge = transform.IsStraight() && size.x * size.y >= LargePixels;
-	const bool skipsSmoothing = isLarge && !isPlainColor && !_clips.empty() && IsInFullDetail(_renderer) &&
-								(SnapBackdrop(quad, region, _clips.front()) || IsVeil(size, color, _clips.front()));
+	const bool skipsSmoothing =
+		isLarge && !isPlainColor && !_clips.empty() && IsInFullDetail(_renderer) &&
+		(SnapBackdrop(quad, region, _clips.front()) || IsVeil(size, region, color, _clips.front()));
 	if (skipsSmoothing) {
 		Flush();
 		SetScaleMode(_renderer, region.texture, SDL_ScaleModeNearest);
@@ -169,6 +175,8 @@ void Painter::DrawPart(const Region &region, const Rect &part, const Affine &tra
 }
 
 void Painter::DrawTriangles(SDL_Texture *texture, std::span<const SDL_Vertex> corners, Blend blend) {
+	if (isIdle)
+		return;
 	Select(texture, blend);
 	for (const SDL_Vertex &corner : corners) {
 		_indices.push_back(static_cast<int>(_corners.size()));

@@ -21,6 +21,8 @@ class Painter {
 public:
 	explicit Painter(SDL_Renderer *renderer);
 
+	bool isIdle = false; // draws nothing
+
 	void BeginFrame(const Color &background);
 	void EndFrame(); // draws what is left; showing the frame is the window's business
 

@@ -91,6 +91,7 @@ std::optional<Picture> ReadDrawing(const std::string &name, const std::filesyste
 	}
 	if (const auto slice = Numbers(root.attribute("data-slice").value()); slice.size() == 4)
 		picture.slice = {slice[0], slice[1], slice[2], slice[3]};
+	picture.enoughPixels = root.attribute("data-soft").as_int();
 	if (root.find_child([](pugi::xml_node group) { return !group.attribute("data-pivot").empty(); }))
 		for (const pugi::xml_node group : root.children("g"))
 			picture.parts.push_back(ReadPart(document, group));
@@ -114,31 +115,6 @@ std::optional<Picture> ReadImage(const std::string &name, const std::string &byt
 	picture.source = bytes;
 	picture.isVector = false;
 	return picture;
-}
-
-Surface ToPixels(const Picture &picture, const std::string &source, int width, int height) {
-	SDL_RWops *bytes = SDL_RWFromConstMem(source.data(), static_cast<int>(source.size()));
-	Surface raw(picture.isVector ? IMG_LoadSizedSVG_RW(bytes, width, height) : IMG_Load_RW(bytes, 0));
-	SDL_RWclose(bytes);
-	if (!raw) {
-		LogError("The picture {} can't be drawn: {}", picture.name, SDL_GetError());
-		return nullptr;
-	}
-	return Surface(SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0));
-}
-
-uint32_t TurnGrey(uint32_t pixel) {
-	const uint32_t light = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 150 + (pixel & 255) * 29) >> 8;
-	// A little violet, since plain grey looks dead beside the game's colours.
-	return (pixel & 0xFF000000) | (light * 230 >> 8) << 16 | (light * 225 >> 8) << 8 | std::min(255u, light + 10);
-}
-
-void Recolor(SDL_Surface &surface, PixelLook look) {
-	for (int y = 0; y < surface.h; ++y) {
-		auto *row = reinterpret_cast<uint32_t *>(static_cast<char *>(surface.pixels) + y * surface.pitch);
-		for (int x = 0; x < surface.w; ++x)
-			row[x] = look == PixelLook::Grey ? TurnGrey(row[x]) : row[x] | 0xFFFFFF;
-	}
 }
 
 std::string Hex(const Color &color) {
@@ -262,14 +238,15 @@ const Picture &Pictures::Shape(const ShapeStyle &style) {
 		return *known;
 	known = std::make_unique<Picture>();
 	known->name = "shape";
-	known->id = ++_lastId;
-	known->isSoft = style.IsGradient() && !style.HasEdge();
-	if (style.IsGradient() && !known->isSoft) {
+	const bool isSoft = style.IsGradient() && !style.HasEdge();
+	if (isSoft)
+		known->enoughPixels = 256;
+	if (style.IsGradient() && !isSoft) {
 		known->size = style.size;
 	} else { // nothing but its corners matters, the rest is stretched
 		const float corner = std::max(*std::max_element(style.round.begin(), style.round.end()), style.lineWidth) + 2;
 		known->size = Vec2(2 * corner + 4);
-		if (!known->isSoft)
+		if (!isSoft)
 			known->slice = {corner, corner, corner, corner};
 	}
 	known->source = ShapeSource(style, known->size);
@@ -277,25 +254,9 @@ const Picture &Pictures::Shape(const ShapeStyle &style) {
 }
 
 const Picture &Pictures::Keep(const std::string &key, Picture picture) {
-	picture.id = ++_lastId;
 	std::unique_ptr<Picture> &kept = _pictures[key];
 	kept = std::make_unique<Picture>(std::move(picture));
 	return *kept;
-}
-
-Region Pictures::Pixels(Atlas &atlas, const Picture &picture, int part, int width, int height, PixelLook look) {
-	width = std::clamp(width, 1, Atlas::PageSize - 2);
-	height = std::clamp(height, 1, Atlas::PageSize - 2);
-	const auto [entry, isNew] = _pixels.try_emplace(PixelKey{picture.id, part, width, height, look});
-	if (isNew) {
-		const std::string &source = part == Whole ? picture.source : picture.parts[static_cast<size_t>(part)].source;
-		if (const Surface surface = ToPixels(picture, source, width, height)) {
-			if (look != PixelLook::Own)
-				Recolor(*surface, look);
-			entry->second = atlas.Add(*surface);
-		}
-	}
-	return entry->second;
 }
 
 }

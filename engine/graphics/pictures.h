@@ -3,6 +3,7 @@
 #include <array>
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,7 +11,6 @@
 #include <vector>
 
 #include "engine/core/geometry.h"
-#include "engine/graphics/atlas.h"
 
 namespace engine {
 
@@ -38,9 +38,8 @@ struct Picture {
 	Margins slice;
 	std::string source; // the whole drawing, or the bytes of a PNG
 	bool isVector = true;
-	bool isSoft = false;			// has no edges, so that few pixels do at any size
+	int enoughPixels = 0;			// a side, however large it is shown: it is soft; 0: as many as are seen
 	std::vector<PicturePart> parts; // in drawing order
-	int id = 0;
 
 	int FindPart(std::string_view partName) const; // -1: there is none
 	int ParentOf(const PicturePart &part) const;   // -1: it stands on the ground
@@ -60,14 +59,7 @@ struct ShapeStyle {
 	bool operator<(const ShapeStyle &o) const;
 };
 
-// Which colours a picture is drawn in.
-enum class PixelLook {
-	Own,
-	Grey,
-	White // its outline filled: tinted, it lies over the picture as an even layer of colour
-};
-
-// Finds drawings by name and turns them into pixels of exactly the size at which they are shown.
+// Finds drawings by name.
 class Pictures {
 public:
 	// Learns the names of all pictures below the folder; they are read when first needed. `names.txt` there gives some
@@ -81,28 +73,13 @@ public:
 	const Picture &Missing(); // shown in the place of a picture that isn't there
 	const Picture &Shape(const ShapeStyle &style);
 
-	static constexpr int Whole = -1;
-
-	// The picture, or one part of it within the whole picture's frame, at this size in pixels.
-	Region Pixels(Atlas &atlas, const Picture &picture, int part, int width, int height,
-				  PixelLook look = PixelLook::Own);
-	void ForgetPixels() { _pixels.clear(); }
-
 private:
 	void LearnFurtherNames(const std::filesystem::path &file);
 	const Picture &Keep(const std::string &key, Picture picture);
 
-	struct PixelKey {
-		int picture, part, width, height;
-		PixelLook look;
-		auto operator<=>(const PixelKey &) const = default;
-	};
-
 	std::unordered_map<std::string, std::filesystem::path> _files;
 	std::unordered_map<std::string, std::unique_ptr<Picture>> _pictures; // null: could not be read
 	std::map<ShapeStyle, std::unique_ptr<Picture>> _shapes;
-	std::map<PixelKey, Region> _pixels;
-	int _lastId = 0;
 };
 
 }

@@ -43,8 +43,8 @@ void Graph::Update(float) {
 void Graph::Draw(Canvas &canvas, const DrawState &state) {
 	if (!_node)
 		return;
-	const float pixelScale = canvas.PixelScale();
-	canvas.SetPixelScale(pixelScale * unitScale);
+	const PixelScale pixelScale = canvas.GetPixelScale();
+	canvas.SetPixelScale(pixelScale * PixelScale{unitScale, unitScale});
 	_drawer.Draw(canvas, *_node, state.Under(Affine::Move(pivot * _size) * Affine::Scale(unitScale, -unitScale)));
 	canvas.SetPixelScale(pixelScale);
 }

@@ -22,6 +22,8 @@ public:
 	Color tint;
 
 	virtual void Draw(Canvas &canvas, const DrawState &state) = 0;
+	// Draws whatever it may show at any time; see Engine::Rehearse.
+	virtual void Rehearse(Canvas &canvas, const DrawState &state) { Draw(canvas, state); }
 
 protected:
 	void LoadOrder(const TextLine &line); // "order=LAYER,ORDER"

@@ -316,6 +316,19 @@ void Figure::Draw(Canvas &canvas, const DrawState &state) {
 		puff.cloud->Draw(canvas, world, state.Under(PuffPlace(puff)));
 }
 
+// Struck figures flash, and frozen or dying ones are covered.
+void Figure::Rehearse(Canvas &canvas, const DrawState &state) {
+	Reset();
+	Draw(canvas, state);
+	Flash(Color().WithAlpha(0.5f));
+	Draw(canvas, state);
+	for (const ClipSet *set : {_own, _set})
+		for (const Clip &clip : set ? std::span(set->clips) : std::span<const Clip>())
+			for (const Clip::Moment &moment : clip.moments)
+				if (const Effect *effect = moment.isEffect ? GetEngine().effects.Find(moment.name) : nullptr)
+					ParticleCloud::Rehearse(*effect, canvas, state.Under(PuffPlace({})));
+}
+
 void Figure::Load(const TextLine &line) {
 	pivot = line.Pair("pivot", pivot);
 	shadow = line.Number("shadow", shadow);

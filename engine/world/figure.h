@@ -62,6 +62,7 @@ public:
 	void OnEnabled() override { Reset(); }
 	void OnFrame() override;
 	void Draw(Canvas &canvas, const DrawState &state) override;
+	void Rehearse(Canvas &canvas, const DrawState &state) override;
 
 private:
 	struct Joint {

@@ -138,6 +138,17 @@ void ParticleCloud::Move(const Emitter &emitter, Source &source, float seconds, 
 	std::erase_if(source.particles, [](const Particle &particle) { return particle.age >= particle.life; });
 }
 
+Region ParticleCloud::PixelsOf(const Emitter &emitter, Canvas &canvas, const DrawState &state) {
+	const Picture &picture = *emitter.picture;
+	return canvas.PixelsOf(picture, Vec2(1, picture.size.y / picture.size.x) * emitter.size.y, state);
+}
+
+void ParticleCloud::Rehearse(const Effect &effect, Canvas &canvas, const DrawState &state) {
+	for (const Emitter &emitter : effect.emitters)
+		if (emitter.picture)
+			PixelsOf(emitter, canvas, state);
+}
+
 void ParticleCloud::Draw(Canvas &canvas, const DrawState &fromWorld, const DrawState &fromNode) const {
 	for (size_t i = 0; i < _sources.size(); ++i) {
 		const Emitter &emitter = _effect->emitters[i];
@@ -145,7 +156,7 @@ void ParticleCloud::Draw(Canvas &canvas, const DrawState &fromWorld, const DrawS
 			continue;
 		const DrawState &state = emitter.isLocal ? fromNode : fromWorld;
 		const float shape = emitter.picture->size.y / emitter.picture->size.x;
-		const Region region = canvas.PixelsOf(*emitter.picture, Vec2(1, shape) * emitter.size.y, state);
+		const Region region = PixelsOf(emitter, canvas, state);
 		for (const Particle &particle : _sources[i].particles) {
 			const float age = particle.age / particle.life;
 			const float width = particle.size * emitter.sizes.GetValueAtTime(age);

@@ -20,6 +20,8 @@ public:
 	void Update(float seconds, const Affine &place, Random &random);
 	void Draw(Canvas &canvas, const DrawState &fromWorld, const DrawState &fromNode) const;
 
+	static void Rehearse(const Effect &effect, Canvas &canvas, const DrawState &state); // of the emitting node
+
 	bool IsOver() const { return !_isEmitting && Count() == 0; }
 	int Count() const;
 	int CountWhere(const std::function<bool(Vec2)> &isThere) const; // by their places in the world
@@ -38,6 +40,7 @@ private:
 		int round = -1; // whose burst has been thrown
 	};
 
+	static Region PixelsOf(const Emitter &emitter, Canvas &canvas, const DrawState &state);
 	void Emit(const Emitter &emitter, Source &source, float seconds, const Affine &place, Random &random);
 	static void Throw(const Emitter &emitter, Source &source, const Affine &place, float age, Random &random);
 	static void Move(const Emitter &emitter, Source &source, float seconds, float scale);

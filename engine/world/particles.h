@@ -40,6 +40,10 @@ public:
 	void OnDisabled() override { Clear(); }
 	void OnLateFrame() override;
 	void Draw(Canvas &canvas, const DrawState &state) override;
+	void Rehearse(Canvas &canvas, const DrawState &state) override {
+		if (_effect)
+			ParticleCloud::Rehearse(*_effect, canvas, state);
+	}
 
 private:
 	const Effect *_effect = nullptr;
