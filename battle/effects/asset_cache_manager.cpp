@@ -2,9 +2,11 @@
 
 #include <set>
 
+#include "battle/effects/battle_rehearsal.h"
 #include "battle/effects/effect_manager.h"
 #include "battle/effects/path_config.h"
 #include "battle/game_manager.h"
+#include "battle/systems/main_battle.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/hero_rows.h"
 #include "data/tables/mode_rows.h"
@@ -54,7 +56,14 @@ void CollectEffects(const SkillCfg &skill, std::set<int> &effects) {
 
 }
 
+void AssetCacheManager::PreLoadMap() {
+	const int level = _game.Battle().BattleData.BattleId;
+	if (const auto *row = VadoZavu::TableMgr().GetTableData<XLevelCfg>(level))
+		RehearseBattle(_game.GetEngine(), *row);
+}
+
 engine::Task<> AssetCacheManager::Init() {
+	PreLoadMap();
 	PreLoadTable<XWaveCfg, SkillCfg, SkillConditionCfg, BattleItemsCfg, XLevelCfg, FightLvCfg, XBuffCfg, HeroCardCfg,
 				 XMonsterCfg, DropCfg, TaskCfg, SoundTableCfg, AttributeCfg, EffectCfg>();
 	GetAssets(CommonTools::BattlePrefabPath("Others/DropItem"));

@@ -53,6 +53,8 @@ public:
 	static std::vector<int> GetSkillListEffect(int skillListId);
 
 private:
+	void PreLoadMap();
+
 	enum class Asset { Found, Missing, MissingAndTold };
 
 	Asset &Look(std::string_view location);
