@@ -5,6 +5,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/app/frame_pace.h"
 #include "engine/core/exceptions.h"
 #include "engine/core/files.h"
 #include "engine/core/log.h"
@@ -160,9 +161,11 @@ void Engine::KeepPicture() {
 
 void Engine::Run() {
 	using Timer = std::chrono::steady_clock;
-	Timer::time_point last = Timer::now();
+	const Timer::time_point start = Timer::now();
+	const auto secondsNow = [start] { return std::chrono::duration<double>(Timer::now() - start).count(); };
+	double last = 0, asleep = SecondsAsleep();
+	FramePace pace;
 	_startWatch.Mark("game");
-	double asleep = SecondsAsleep();
 	while (_isRunning) {
 		// Nobody shall lose a battle that can't be seen. But first its pause window opens: whoever only seems to be
 		// gone, as on a Wayland desktop, sees why it stands, also in a window that is resized meanwhile.
@@ -177,21 +180,20 @@ void Engine::Run() {
 			SetAway(true);		   // the frame tells of the return
 			screen.ForgetPixels(); // some graphics drivers lose them in a sleep
 		}
-		const Timer::time_point now = Timer::now();
-		Step(std::chrono::duration<double>(now - last).count());
-		last = now;
+		const double begun = secondsNow();
+		Step(begun - std::exchange(last, begun));
 		const bool showsFirstWindow = !_startWatch.HasTold() && !ui.Top().Children().empty();
 		if (showsFirstWindow)
 			_startWatch.Mark("frame");
 		Draw();
-		_workTime = std::chrono::duration<double>(Timer::now() - now).count();
+		_workTime = secondsNow() - begun;
 		screen.Show();
 		if (showsFirstWindow) {
 			_startWatch.Mark("drawing");
 			_startWatch.Tell();
 		}
-		const auto frame = std::chrono::duration<double>(1.0 / targetFrameRate);
-		std::this_thread::sleep_until(now + std::chrono::duration_cast<Timer::duration>(frame));
+		const double next = pace.NextBegin(secondsNow(), screen.RefreshRate(), targetFrameRate);
+		std::this_thread::sleep_for(std::chrono::duration<double>(next - secondsNow()));
 	}
 }
 

@@ -179,6 +179,12 @@ void Screen::MakeRenderer() {
 	_renderer.reset(SDL_CreateRenderer(_window.get(), -1, SDL_RENDERER_SOFTWARE));
 }
 
+int Screen::RefreshRate() const {
+	SDL_DisplayMode mode{};
+	const bool isKnown = _window && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(_window.get()), &mode) == 0;
+	return isKnown && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
+
 void Screen::StartTyping(const Rect &rootArea) {
 	_typingArea = rootArea;
 	if (!Window())

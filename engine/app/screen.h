@@ -40,6 +40,7 @@ public:
 	SDL_Window *Window() const { return _settings.isVisible ? _window.get() : nullptr; } // none of a hidden screen
 
 	void Follow(const SDL_Event &event);			// to the window's new size
+	int RefreshRate() const;						// of the window's display, 60 if it doesn't say
 	bool HasNewSize() const { return _hasNewSize; } // since something was last shown
 	// Its border is dragged, or was a moment ago: pictures keep the pixels that they have.
 	bool IsBeingResized() const { return _isBeingResized; }
