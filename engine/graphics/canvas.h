@@ -33,7 +33,8 @@ public:
 
 	void SetPixelScale(const PixelScale &scale) { _scale = scale; }
 	const PixelScale &GetPixelScale() const { return _scale; }
-	bool takesAnySize = false; // a picture that has pixels of another size is drawn with these
+	// A picture that has pixels of another size is drawn with these.
+	bool takesAnySize = false;
 
 	void DrawPicture(const Picture &picture, const Rect &area, const DrawState &state, Blend blend = Blend::Normal);
 	// `unit` is the length of one of the picture's own units: margins of nine slices keep that size.
@@ -60,6 +61,8 @@ public:
 	void KeepRoom();	 // for what is still to come: a new page takes a frame's time and more
 	void TidyPixels();	 // once a frame: when there are many, frees those that haven't been used for a while
 	void ForgetPixels(); // all of them
+
+	size_t MadeCount() const { return _rasters.MadeCount(); } // of pictures, so far: a steady scene makes none
 
 	Painter &GetPainter() { return _painter; }
 	Pictures &GetPictures() { return _pictures; }

@@ -22,7 +22,6 @@ public:
 	explicit Painter(SDL_Renderer *renderer);
 
 	bool isIdle = false; // draws nothing
-
 	void BeginFrame(const Color &background);
 	void EndFrame(); // draws what is left; showing the frame is the window's business
 

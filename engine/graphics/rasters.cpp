@@ -74,6 +74,7 @@ void Rasters::Make(std::span<const Raster> rasters) {
 	// The largest first, so that no core has to wait long for the last one.
 	std::ranges::sort(pieces, std::greater(), [](const auto &piece) { return piece.first.width * piece.first.height; });
 	OnAllCores(pieces.size(), [&](size_t i) { pieces[i].second = ToPiece(pieces[i].first); });
+	_madeCount += pieces.size();
 	for (const auto &[raster, piece] : pieces)
 		_regions[raster] = _atlas.Add(piece);
 }

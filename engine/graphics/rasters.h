@@ -37,12 +37,15 @@ public:
 	const Region *FindInAnySize(const Raster &raster) const;
 	void Make(std::span<const Raster> rasters); // on all cores
 
+	size_t MadeCount() const { return _madeCount; }
+
 	void Forget() { _regions.clear(); }
 	void Forget(const SDL_Texture *page); // those on it
 
 private:
 	Atlas &_atlas;
 	std::map<Raster, Region> _regions;
+	size_t _madeCount = 0;
 };
 
 }

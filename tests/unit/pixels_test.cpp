@@ -1,0 +1,98 @@
+// Which pictures are made into pixels, and how long they stay: each costs far more than drawing it.
+#include <thread>
+
+#include "engine/world/camera.h"
+#include "engine/world/node.h"
+#include "engine/world/sprite.h"
+#include "tests/support/world_test.h"
+
+using namespace engine;
+
+namespace {
+
+class PixelsTest : public WorldTest {
+protected:
+	static constexpr const char *Square = "<g><path fill='#fff' d='M0 0 H100 V100 H0 Z'/></g>";
+
+	// How many pictures this makes into pixels.
+	template <class Action> size_t Made(Engine &engine, Action action) {
+		const size_t before = engine.screen.GetCanvas()->MadeCount();
+		action();
+		return engine.screen.GetCanvas()->MadeCount() - before;
+	}
+};
+
+TEST_F(PixelsTest, ACameraThatDrawsBackMakesNoNewOnes) {
+	WritePicture("door", Square);
+	Engine &engine = Start();
+	engine.world.Add("Door").Add<Sprite>().SetPicture("door");
+	auto &camera = engine.world.Add("Camera").Add<Camera>();
+	engine.Draw();
+	const auto look = [&](float nearest, float furthest) {
+		return Made(engine, [&] {
+			for (int frame = 0; frame <= 60; ++frame) {
+				camera.halfHeight = nearest + (furthest - nearest) * static_cast<float>(frame) / 60;
+				engine.Draw();
+			}
+		});
+	};
+	EXPECT_EQ(look(5, 9), 0);
+	EXPECT_EQ(look(9, 5), 0);
+	camera.halfHeight = 3;
+	EXPECT_EQ(Made(engine, [&] { engine.Draw(); }), 1) << "what comes nearer is crisp";
+}
+
+TEST_F(PixelsTest, ThoseInUseAreNeverFreedHoweverManyThereAre) {
+	WritePicture("door", Square);
+	for (int i = 0; i < 9; ++i)
+		WritePicture(fmt::format("wall{}", i), Square);
+	Engine &engine = Start();
+	const auto draw = [&](std::string_view name, float side) {
+		Canvas &canvas = *engine.screen.BeginDrawing({});
+		canvas.SetPixelScale({});
+		canvas.DrawPicture(*engine.pictures.Find("door"), {0, 0, 50, 50}, {});
+		canvas.DrawPicture(*engine.pictures.Find(name), {0, 0, side, side}, {});
+		engine.screen.EndDrawing();
+	};
+	draw("door", 50);
+	const auto drawAll = [&] {
+		for (int i = 0; i < 9; ++i)
+			draw(fmt::format("wall{}", i), 1600); // a page each
+	};
+	EXPECT_EQ(Made(engine, drawAll), 9);
+	EXPECT_EQ(Made(engine, drawAll), 0);
+	const size_t made = Made(engine, [&] {
+		for (int frame = 0; frame < 2000; ++frame)
+			draw("wall8", 1600);
+	});
+	EXPECT_EQ(made, 0);
+	EXPECT_GT(Made(engine, drawAll), 0) << "what nobody has needed for half a minute has gone";
+}
+
+TEST_F(PixelsTest, WhileTheBorderIsDraggedTheyAreStretchedAndThenMadeAnew) {
+	SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+	WritePicture("door", Square);
+	settings.screen = {"Test", 216, 384, true};
+	Engine &engine = Start();
+	engine.world.Add("Door").Add<Sprite>().SetPicture("door");
+	engine.world.Add("Camera").Add<Camera>();
+	const auto frame = [&] {
+		Frames(1);
+		engine.Draw();
+	};
+	std::this_thread::sleep_for(std::chrono::milliseconds(300)); // the window has just got its first size
+	frame();
+	frame();
+	const size_t made = Made(engine, [&] {
+		for (int width = 220; width < 320; width += 10) {
+			SDL_SetWindowSize(engine.screen.Window(), width, 384);
+			frame();
+		}
+	});
+	EXPECT_EQ(made, 0);
+	EXPECT_TRUE(engine.screen.IsBeingResized());
+	std::this_thread::sleep_for(std::chrono::milliseconds(300));
+	EXPECT_EQ(Made(engine, frame), 1);
+}
+
+}
