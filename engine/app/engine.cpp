@@ -140,7 +140,6 @@ void Engine::Rehearse(Node &stage, std::span<const std::unique_ptr<ui::Component
 		window->Draw(*canvas, {toPixels});
 	}
 	canvas->MakeMissing();
-	canvas->KeepRoom();
 }
 
 // A camera that draws back makes all smaller, for which the pixels are there already.

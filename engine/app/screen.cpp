@@ -274,6 +274,12 @@ void Screen::ForgetPixels() {
 		_canvas->ForgetPixels();
 }
 
+void Screen::KeepRoom() {
+	constexpr double screens = 6; // full of new pictures
+	if (_canvas)
+		_canvas->GetAtlas().KeepRoom(screens * _size.x * _size.y);
+}
+
 Surface Screen::ReadPixels() {
 	if (!_renderer)
 		return nullptr;

@@ -61,6 +61,7 @@ public:
 	bool KeepsPicture() const { return _kept != nullptr; }
 	// Frees the pixels of all that was drawn so far, while nobody minds that what is still seen has to be made anew.
 	void ForgetPixels();
+	void KeepRoom(); // for what will be drawn: later it would take a frame's time and more
 	bool HasDrawn() const { return _canvas != nullptr; }
 	Canvas *GetCanvas() const { return _canvas.get(); } // none before something is drawn
 

@@ -1,6 +1,7 @@
 #include "engine/graphics/atlas.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/core/log.h"
 
@@ -124,11 +125,10 @@ Texture Atlas::TakeIdlePage() {
 	return texture;
 }
 
-void Atlas::KeepRoom() {
-	const auto hasRoom = [](const Page &page) {
-		return std::ranges::all_of(page.filled, [](const auto &column) { return column.second <= PageSize / 2; });
-	};
-	if (std::ranges::none_of(_pages, hasRoom))
+void Atlas::KeepRoom(double pixels) {
+	for (const Page &page : _pages)
+		pixels -= PageSize * (PageSize - std::ranges::max(page.filled | std::views::values));
+	for (; pixels > 0; pixels -= PageSize * PageSize)
 		MakePage();
 }
 

@@ -57,7 +57,7 @@ public:
 	void BeginFrame() { ++_frame; }
 	void Use(const Region &region); // in this frame: its page stays for a while
 
-	void KeepRoom(); // at least half a page
+	void KeepRoom(double pixels); // for so many more at least
 
 	size_t PageCount() const { return _pages.size(); }
 	// Gives up the page that nobody has used for longest, if that is a while. Its regions must be forgotten.

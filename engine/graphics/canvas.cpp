@@ -196,10 +196,6 @@ bool Canvas::MakeMissing() {
 	return !std::exchange(_missing, {}).empty();
 }
 
-void Canvas::KeepRoom() {
-	_atlas.KeepRoom();
-}
-
 void Canvas::TidyPixels() {
 	_atlas.BeginFrame();
 	if (_atlas.PageCount() <= PagesToKeep)

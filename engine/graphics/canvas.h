@@ -58,12 +58,12 @@ public:
 	void BeginTrial(bool isUnseen = false);
 	bool MakeMissing();
 
-	void KeepRoom();	 // for what is still to come: a new page takes a frame's time and more
 	void TidyPixels();	 // once a frame: when there are many, frees those that haven't been used for a while
 	void ForgetPixels(); // all of them
 
 	size_t MadeCount() const { return _rasters.MadeCount(); } // of pictures, so far: a steady scene makes none
 
+	Atlas &GetAtlas() { return _atlas; }
 	Painter &GetPainter() { return _painter; }
 	Pictures &GetPictures() { return _pictures; }
 	Font &GetFont() { return _font; }

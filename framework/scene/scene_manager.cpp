@@ -65,6 +65,7 @@ engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) 
 	co_await engine::NextFrame();
 	scene._camera = engine.MainCamera();
 	co_await scene.OnLoading();
+	engine.screen.KeepRoom();
 	scene._isLoadingFinished = true;
 	scene.CloseTypeLoading();
 	scene.OnLoadComplete();
