@@ -81,7 +81,7 @@ public:
 	void KeepPicture(); // until the screen forgets its pixels, it lies under all windows that follow, over the world
 
 	// True when the window can't be seen any more, false when it is back; one after the other when the machine has
-	// slept. A part of it that shows is enough to stay.
+	// slept. It stays while more than a tenth of it shows.
 	Signal<bool> onAway;
 
 	// Frames until the player closes the window or Quit is called. There are none while it can't be seen.
