@@ -16,7 +16,7 @@ namespace {
 
 constexpr int BusiestLevel = 30;
 constexpr float UsualAttack = 310, Plenty = 1e7f; // of health
-constexpr int FramesBetweenSamples = 570, FramesOfASample = 30;
+constexpr double FrameSeconds = 1.0 / 60;
 
 struct FrameTimes {
 	std::vector<double> whole;
@@ -37,7 +37,7 @@ void TimeFrame(Player &player, FrameTimes &times) {
 	times.showing += showing;
 }
 
-// A whole battle in a real window. Half a second of every ten is drawn.
+// A whole battle in a real window, every frame of it.
 void BattleInWindow(benchmark::State &state) {
 	const TemporaryFolder folder;
 	Player player(folder.Path());
@@ -56,12 +56,14 @@ void BattleInWindow(benchmark::State &state) {
 
 	for (auto _ : state) {
 		FrameTimes times;
-		for (int frame = 0; !battle.IsFinished(); ++frame)
-			if (frame % (FramesBetweenSamples + FramesOfASample) < FramesBetweenSamples)
-				player.Frame();
-			else
-				TimeFrame(player, times);
+		while (!battle.IsFinished())
+			TimeFrame(player, times);
+		const auto worst = std::ranges::max_element(times.whole);
+		state.counters["ms, the worst"] = *worst * 1000;
+		state.counters["its second"] = static_cast<double>(worst - times.whole.begin()) * FrameSeconds;
 		std::ranges::sort(times.whole);
+		state.counters["late frames"] =
+			static_cast<double>(times.whole.end() - std::ranges::upper_bound(times.whole, FrameSeconds));
 		const auto frames = static_cast<double>(times.whole.size());
 		state.SetIterationTime(std::reduce(times.whole.begin(), times.whole.end()) / frames);
 		state.counters["ms, 19 of 20 under"] = times.whole[times.whole.size() * 19 / 20] * 1000;
