@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// Whether the player can see more than a tenth of the window: it isn't minimised, on another workspace, off the displays
-// or covered by other windows. On a Wayland desktop X can't tell, so attention and session lock are asked as well.
+// Whether the player can see more than a tenth of the window: it isn't minimised, on another workspace, off the
+// displays or covered by other windows. On a Wayland desktop X can't tell, so attention and session lock are asked as
+// well.
 //
 // No event tells of a window that others cover or another workspace hides, so the system is asked now and then. It
 // takes two looks to be lost, since the desktop's own switcher covers all for a moment. A look at each event finds the
