@@ -111,8 +111,8 @@ void Engine::Draw() {
 
 void Engine::DrawFrame(Canvas &canvas) {
 	const Affine toPixels = screen.ToPixels();
-	if (const Camera *camera = screen.KeepsPicture() ? nullptr : MainCamera()) {
-		canvas.SetPixelScale(screen.Scale() * CameraScale(*camera));
+	if (Camera *camera = screen.KeepsPicture() ? nullptr : MainCamera()) {
+		canvas.SetPixelScale(screen.Scale() * camera->Scale());
 		_drawer.Draw(canvas, world.Root(), {toPixels * camera->ShakenWorldToScreen(), {}, false});
 	}
 	canvas.SetPixelScale(screen.Scale());
@@ -125,8 +125,8 @@ void Engine::Rehearse(Node &stage, std::span<const std::unique_ptr<ui::Component
 		return;
 	canvas->BeginTrial(true);
 	const Affine toPixels = screen.ToPixels();
-	if (const Camera *camera = MainCamera()) {
-		canvas->SetPixelScale(screen.Scale() * CameraScale(*camera));
+	if (Camera *camera = MainCamera()) {
+		canvas->SetPixelScale(screen.Scale() * camera->Scale());
 		const Affine worldToPixels = toPixels * camera->WorldToScreen();
 		stage.Each([&](Node &node) {
 			for (const auto &component : node.Components())
@@ -140,15 +140,6 @@ void Engine::Rehearse(Node &stage, std::span<const std::unique_ptr<ui::Component
 		window->Draw(*canvas, {toPixels});
 	}
 	canvas->MakeMissing();
-}
-
-// A camera that draws back makes all smaller, for which the pixels are there already.
-PixelScale Engine::CameraScale(const Camera &camera) {
-	const float seen = camera.WorldToScreen().MeanScale(), change = seen / _madePerWorldUnit;
-	const bool isAnother = std::exchange(_seenBy, &camera) != &camera;
-	if (isAnother || (!screen.IsBeingResized() && (change < 0.5f || change > 1.01f)))
-		_madePerWorldUnit = seen;
-	return {seen, _madePerWorldUnit};
 }
 
 void Engine::KeepPicture() {

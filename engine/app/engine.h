@@ -96,14 +96,11 @@ public:
 private:
 	void ReadEvents();
 	void DrawFrame(Canvas &canvas);
-	PixelScale CameraScale(const Camera &camera);
 	void SetAway(bool isAway);
 
 	SystemInput _systemInput{screen, input};
 	TreeDrawer _drawer;
 	Color _background = Color::FromHex(0x17112E);
-	const Camera *_seenBy = nullptr;	 // never looked into
-	float _madePerWorldUnit = 1;		 // root units of a world unit in the pictures' pixels
 	double _workTime = 0, _wentAway = 0; // seconds
 	bool _isRunning = true, _isAway = false;
 };

@@ -33,8 +33,7 @@ public:
 
 	void SetPixelScale(const PixelScale &scale) { _scale = scale; }
 	const PixelScale &GetPixelScale() const { return _scale; }
-	// A picture that has pixels of another size is drawn with these.
-	bool takesAnySize = false;
+	bool takesAnySize = false; // a picture that has pixels of another size is drawn with these
 
 	void DrawPicture(const Picture &picture, const Rect &area, const DrawState &state, Blend blend = Blend::Normal);
 	// `unit` is the length of one of the picture's own units: margins of nine slices keep that size.
@@ -73,6 +72,7 @@ private:
 	const Region *FindPixels(Raster raster, Vec2 size, float ownScale) const;
 	Region Pixels(const Picture &picture, int part, Vec2 size, const DrawState &state, PixelLook look);
 	void DrawPixels(const Picture &picture, int part, const Rect &area, const DrawState &state, Blend blend);
+
 	Painter _painter;
 	Atlas _atlas;
 	Rasters _rasters{_atlas};

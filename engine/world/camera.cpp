@@ -46,6 +46,15 @@ Affine Camera::ShakenWorldToScreen() const {
 	return WorldToScreen() * Affine::Move({reach * std::sin(time * 61), reach * std::cos(time * 47)});
 }
 
+// A camera that draws back makes all smaller, for which the pixels are there already.
+PixelScale Camera::Scale() {
+	const float seen = WorldToScreen().MeanScale();
+	const bool isFar = seen<_madeScale / 2, isNear = seen> _madeScale * 1.01f;
+	if (_madeScale == 0 || ((isFar || isNear) && !GetEngine().screen.IsBeingResized()))
+		_madeScale = seen;
+	return {seen, _madeScale};
+}
+
 Rect Camera::Seen() const {
 	const Vec2 eye = GetNode().WorldPosition(), half = HalfSeen();
 	return {eye.x - half.x, eye.y - half.y, 2 * half.x, 2 * half.y};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/geometry.h"
+#include "engine/graphics/canvas.h"
 #include "engine/world/component.h"
 
 namespace engine {
@@ -23,11 +24,13 @@ public:
 	// jolt never ends a stronger one.
 	void Shake(float strength, float seconds = 0.4f);
 	Affine ShakenWorldToScreen() const; // what the picture is drawn with
+	PixelScale Scale();					// in root units
 	void OnFrame() override;
 
 private:
 	Vec2 HalfSeen() const;
 
+	float _madeScale = 0;
 	float _strength = 0, _seconds = 1, _left = 0;
 };
 
