@@ -15,8 +15,8 @@ using namespace journeys;
 namespace {
 
 constexpr int BusiestLevel = 30;
-constexpr float UsualAttack = 310, Plenty = 1e7f; // of health
-constexpr double FrameSeconds = 1.0 / 60;
+constexpr float UsualAttack = 310, Plenty = 1e7f;							// of health
+constexpr double FrameSeconds = 1.0 / 60, LateSeconds = 1.5 * FrameSeconds; // a picture of the display was missed
 
 struct FrameTimes {
 	std::vector<double> whole;
@@ -63,7 +63,8 @@ void BattleInWindow(benchmark::State &state) {
 		state.counters["its second"] = static_cast<double>(worst - times.whole.begin()) * FrameSeconds;
 		std::ranges::sort(times.whole);
 		state.counters["late frames"] =
-			static_cast<double>(times.whole.end() - std::ranges::upper_bound(times.whole, FrameSeconds));
+			static_cast<double>(times.whole.end() - std::ranges::upper_bound(times.whole, LateSeconds));
+		state.counters["frames"] = static_cast<double>(times.whole.size());
 		const auto frames = static_cast<double>(times.whole.size());
 		state.SetIterationTime(std::reduce(times.whole.begin(), times.whole.end()) / frames);
 		state.counters["ms, 19 of 20 under"] = times.whole[times.whole.size() * 19 / 20] * 1000;

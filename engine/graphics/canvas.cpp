@@ -192,8 +192,10 @@ void Canvas::BeginTrial(bool isUnseen) {
 
 bool Canvas::MakeMissing() {
 	_isTrial = _painter.isIdle = false;
-	_rasters.Make(_missing);
-	return !std::exchange(_missing, {}).empty();
+	if (_missing.empty())
+		return false;
+	_rasters.Make(std::exchange(_missing, {}));
+	return true;
 }
 
 void Canvas::TidyPixels() {
