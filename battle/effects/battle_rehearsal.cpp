@@ -2,6 +2,7 @@
 
 #include "battle/choices/x_ball_tools.h"
 #include "battle/effects/path_config.h"
+#include "data/tables/battle_enums.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/shared_rows.h"
 #include "data/tables/table_manager.h"

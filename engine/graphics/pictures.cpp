@@ -11,6 +11,7 @@
 #include "engine/core/files.h"
 #include "engine/core/log.h"
 #include "engine/core/text_tree.h"
+#include "engine/graphics/atlas.h"
 
 namespace engine {
 namespace {
