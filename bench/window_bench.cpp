@@ -15,7 +15,8 @@ using namespace journeys;
 namespace {
 
 constexpr int BusiestLevel = 30;
-constexpr float UsualAttack = 310, Plenty = 1e7f;							// of health
+constexpr float UsualAttack = 310, Plenty = 1e7f; // of health
+
 constexpr double FrameSeconds = 1.0 / 60, LateSeconds = 1.5 * FrameSeconds; // a picture of the display was missed
 
 struct FrameTimes {

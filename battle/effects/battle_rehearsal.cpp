@@ -13,10 +13,11 @@
 using namespace Main;
 using engine::Node;
 using JXLite::VadoZavu;
-using Components = std::vector<std::unique_ptr<engine::ui::Component>>;
 
 namespace DOvid {
 namespace {
+
+using Components = std::vector<std::unique_ptr<engine::ui::Component>>;
 
 constexpr const char *Windows[] = {"X_UpgradeSelectWin", "X_UpgradeAttrWin", "X_TakenCardWin", "X_EntityDetail",
 								   "X_FusionBallWin",	 "X_PauseWin",		 "X_SettlementWin"};
@@ -24,7 +25,8 @@ constexpr const char *Windows[] = {"X_UpgradeSelectWin", "X_UpgradeAttrWin", "X_
 struct ItemCell {
 	const char *component, *icon;
 };
-constexpr ItemCell ItemCells[] = {{"X_UpgradeSelectWin/Choice", "loader_icon"}, {"XCommon/CarriedSlot", "icon_ball"}};
+constexpr ItemCell CellsOfItems[] = {{"X_UpgradeSelectWin/Choice", "loader_icon"},
+									 {"XCommon/CarriedSlot", "icon_ball"}};
 
 void AddMonsters(const XLevelCfg &level, engine::Templates &templates, Node &stage) {
 	for (const auto *ids : {&level.MonsterID, &level.BossID})
@@ -48,7 +50,7 @@ void AddWindows(engine::ui::Layouts &layouts, Components &windows) {
 void AddItems(engine::ui::Layouts &layouts, Components &windows) {
 	for (const BattleItemsCfg &row : VadoZavu::TableMgr().GetTable<BattleItemsCfg>())
 		if (EBattleItemType{row.Type} != EBattleItemType::MiniBall)
-			for (const ItemCell &cell : ItemCells) {
+			for (const ItemCell &cell : CellsOfItems) {
 				windows.push_back(layouts.Create(cell.component));
 				JXLite::Pane(*windows.back()).SetIcon(cell.icon, XBallTools::IconOf(row.ID));
 			}

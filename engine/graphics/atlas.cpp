@@ -147,7 +147,7 @@ std::list<Atlas::Page>::iterator Atlas::MakePage() {
 	const uint32_t clear = 0;
 	const SDL_Rect corner{0, 0, 1, 1};
 	SDL_UpdateTexture(texture.get(), &corner, &clear, sizeof clear); // drivers take the memory at the first use
-	_pages.push_back({std::move(texture)});
+	_pages.push_back({.texture = std::move(texture), .lastUse = _frame});
 	SDL_SetTextureUserData(_pages.back().texture.get(), &_pages.back());
 	return std::prev(_pages.end());
 }

@@ -67,6 +67,12 @@ TEST_F(PixelsTest, ThoseInUseAreNeverFreedHoweverManyThereAre) {
 	});
 	EXPECT_EQ(made, 0);
 	EXPECT_GT(Made(engine, drawAll), 0) << "what nobody has needed for half a minute has gone";
+
+	Atlas &atlas = engine.screen.GetCanvas()->GetAtlas();
+	atlas.KeepRoom(3e7);
+	const size_t pages = atlas.PageCount();
+	draw("wall8", 1600);
+	EXPECT_EQ(atlas.PageCount(), pages) << "what has just been made for a new scene waits for its use";
 }
 
 TEST_F(PixelsTest, WhileTheBorderIsDraggedTheyAreStretchedAndThenMadeAnew) {
