@@ -49,8 +49,9 @@ Affine Camera::ShakenWorldToScreen() const {
 // A camera that draws back makes all smaller, for which the pixels are there already.
 PixelScale Camera::Scale() {
 	const float seen = WorldToScreen().MeanScale();
-	const bool isFar = seen<_madeScale / 2, isNear = seen> _madeScale * 1.01f;
-	if (_madeScale == 0 || ((isFar || isNear) && !GetEngine().screen.IsBeingResized()))
+	const float change = _madeScale > 0 ? seen / _madeScale : 0;
+	const bool isCrisp = change >= 0.5f && change <= 1.01f;
+	if (change == 0 || (!isCrisp && !GetEngine().screen.IsBeingResized()))
 		_madeScale = seen;
 	return {seen, _madeScale};
 }
