@@ -186,6 +186,7 @@ LocalDataManager::Copy LocalDataManager::ReadCopy(const std::string &uid, const 
 }
 
 bool LocalDataManager::KeepCopy() {
+	AwaitWrite();
 	try {
 		return _dbEngine && MendAndCopy();
 	} catch (const engine::DatabaseError &error) {

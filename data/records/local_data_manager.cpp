@@ -77,6 +77,7 @@ DataBlock *LocalDataManager::GetDataBlockByName(std::string_view name) const {
 
 DataBlock &LocalDataManager::GetData(Maker make) {
 	std::unique_ptr<DataBlock> block = make();
+	AwaitWrite();
 	if (!_dbEngine && _saveServerFlag) // the saves were deleted, and the game runs on behind its farewell
 		return AddDataBlock(std::move(block));
 	if (!_dbEngine)
@@ -123,76 +124,104 @@ void LocalDataManager::Compatible(DataBlock &block, const Json &stored) {
 		return;
 	}
 	block.Ver = block.GetCompatibleVer();
-	SaveToDisk([&](const DataBlock &other) { return &other == &block; });
+	Take([&](const DataBlock &other) { return &other == &block; });
+	WriteTaken();
 }
 
 // Writing
 
 void LocalDataManager::SetEnabled(bool enabled) {
 	if (_isEnabled && !enabled)
-		CheckSave();
+		Take(&DataBlock::_needSave);
 	_isEnabled = enabled;
 }
 
 void LocalDataManager::OnUpdate() {
-	if (!_isEnabled)
-		return;
 	const double now = _clock.Now(engine::TimeKind::Unscaled);
 	const auto isDue = [now](const auto &block) {
 		return block->_enabled && block->_needSave &&
 			   (now - block->_timeStamp > SaveIntervalSeconds || now - block->_waitsSince > LongestWaitSeconds);
 	};
-	if (std::ranges::any_of(_blocks, isDue))
-		CheckSave();
+	if (_isEnabled && std::ranges::any_of(_blocks, isDue))
+		Take(&DataBlock::_needSave);
+	if (_write.valid() && _write.wait_for(std::chrono::seconds(0)) != std::future_status::timeout)
+		EndWrite();
+	if (!_write.valid() && !_taken.empty() && now >= _nextTry)
+		StartWrite(std::launch::async | std::launch::deferred); // deferred only when the system grants no thread
 }
 
 bool LocalDataManager::CheckSave() {
-	return SaveToDisk([](const DataBlock &block) { return block._needSave; });
+	Take(&DataBlock::_needSave);
+	return WriteTaken();
 }
 
 void LocalDataManager::OnApplicationQuit() {
 	SetEnabled(false);
+	WriteTaken();
 	KeepCopy();
 	Close();
 }
 
 void LocalDataManager::Close() {
+	AwaitWrite();
 	_isEnabled = false;
+	_taken.clear();
 	_dbEngine.reset();
 }
 
-bool LocalDataManager::SaveToDisk(const std::function<bool(const DataBlock &)> &isDue) {
+// What was taken before and isn't written yet is still as it was, or among the due ones: all in all it is one state.
+void LocalDataManager::Take(const std::function<bool(const DataBlock &)> &isDue) {
+	if (!_dbEngine)
+		return;
+	for (const auto &block : _blocks)
+		if (block->_enabled && isDue(*block)) {
+			_taken[block->Name] = {block->Ver, block->GetJSONString(), block->_needSaveToServer};
+			block->_needSave = false;
+		}
+}
+
+bool LocalDataManager::WriteTaken() {
+	AwaitWrite();
 	if (!_dbEngine)
 		return false;
-	std::vector<std::pair<DataBlock *, std::string>> due;
-	for (const auto &block : _blocks)
-		if (block->_enabled && isDue(*block))
-			due.emplace_back(block.get(), block->GetJSONString());
-	if (due.empty())
+	if (_taken.empty())
 		return true;
+	StartWrite(std::launch::deferred);
+	return EndWrite();
+}
 
-	try {
+void LocalDataManager::AwaitWrite() {
+	if (_write.valid())
+		EndWrite();
+}
+
+// Until its end nothing else touches the members that it uses.
+void LocalDataManager::StartWrite(std::launch where) {
+	_beingWritten = std::exchange(_taken, {});
+	_write = std::async(where, [this] {
 		Database::Transaction transaction(*_dbEngine);
-		for (const auto &[block, text] : due)
-			transaction.Put(block->Name, block->Ver, Encipher(text));
+		for (const auto &[record, text] : _beingWritten)
+			transaction.Put(record, text.version, Encipher(text.json));
 		KeepUnreadable(transaction);
 		transaction.Commit();
+	});
+}
+
+bool LocalDataManager::EndWrite() {
+	try {
+		_write.get();
 	} catch (const std::exception &error) {
 		engine::LogWarning("SaveToDisk error:{}", error.what());
 		++_failedWrites;
-		for (const auto &[block, text] : due) { // another try in a second
-			block->_needSave = false;
-			block->Mark();
-		}
+		_taken.merge(std::exchange(_beingWritten, {})); // what was taken meanwhile is newer, and stays
+		_nextTry = _clock.Now(engine::TimeKind::Unscaled) + SaveIntervalSeconds;
 		return false;
 	}
 	_failedWrites = 0;
 	_unreadable.clear();
-	for (const auto &[block, text] : due) {
-		block->_needSave = false;
-		if (block->_needSaveToServer)
-			onSaved.Send(block->Name, text);
-	}
+	for (const auto &[record, text] : std::exchange(_beingWritten, {}))
+		if (text.isForServer)
+			onSaved.Send(record, text.json);
 	return true;
 }
 
@@ -228,7 +257,7 @@ void LocalDataManager::ResaveData(const std::string &tables) {
 		return;
 	try {
 		const auto names = Json::parse(tables).at("db_name").get<std::vector<std::string>>();
-		SaveToDisk([&](const DataBlock &block) {
+		Take([&](const DataBlock &block) {
 			return std::ranges::count(names, block.Name) > 0 || (_isEnabled && block._needSave);
 		});
 	} catch (const std::exception &error) {
@@ -237,6 +266,7 @@ void LocalDataManager::ResaveData(const std::string &tables) {
 }
 
 void LocalDataManager::SyncToDB(const Json &restored) {
+	AwaitWrite();
 	if (!_dbEngine)
 		return;
 	Database::Transaction transaction(*_dbEngine);

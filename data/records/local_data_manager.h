@@ -7,6 +7,7 @@
 #include "framework/module.h"
 
 #include <filesystem>
+#include <future>
 #include <map>
 #include <memory>
 #include <optional>
@@ -21,6 +22,9 @@ class SaveToServerFlag;
 // have changed are written together: a crash never keeps a price and loses what was bought with it.
 //
 //	MailData &mail = VadoZavu::DBMgr().Load<MailData>();
+//
+// No frame waits for the disk: a frame only takes the records' texts, and a thread of its own writes them, one state
+// after the other. Whatever else needs the database waits for that thread first.
 class LocalDataManager : public Module {
 public:
 	LocalDataManager(const engine::Clock &clock, std::filesystem::path dataFolder);
@@ -61,13 +65,14 @@ public:
 	template <class T> T &Create() { return static_cast<T &>(AddDataBlock(Make<T>())); }
 	const std::vector<std::unique_ptr<DataBlock>> &Blocks() const { return _blocks; }
 
-	// A battle switches saving off; what is pending then is written first.
+	// A battle switches saving off; what is pending then is still written, as it is at that moment.
 	void SetEnabled(bool enabled);
 	bool IsEnabled() const { return _isEnabled; }
 	void OnUpdate() override;
-	// Writes all that has changed, now and in one transaction, also while saving is switched off. After true it
-	// survives a crash; after false nothing was written, and all is still pending.
+	// For what can't be taken back afterwards. Writes all that has changed, also while saving is switched off, and
+	// waits for the disk. After true it survives a crash; after false it is still pending.
 	bool CheckSave();
+	void AwaitWrite();								   // that is under way, if any
 	int FailedWrites() const { return _failedWrites; } // in a row
 	void OnApplicationQuit();
 	void Close(); // without writing what is pending; nothing is saved from here on
@@ -97,7 +102,17 @@ private:
 	DataBlock &GetData(Maker make);
 	DataBlock &AddDataBlock(std::unique_ptr<DataBlock> block);
 	void Compatible(DataBlock &block, const Json &stored);
-	bool SaveToDisk(const std::function<bool(const DataBlock &)> &isDue);
+
+	struct Text {
+		int version;
+		std::string json;
+		bool isForServer;
+	};
+	using Texts = std::map<std::string, Text>; // by record
+	void Take(const std::function<bool(const DataBlock &)> &isDue);
+	bool WriteTaken();
+	void StartWrite(std::launch where);
+	bool EndWrite();
 	void KeepUnreadable(engine::Database::Transaction &transaction) const;
 	std::string Encipher(std::string_view text) const;
 	static constexpr std::string_view UnreadableSuffix = "_unreadable"; // of the tables that keep damaged rows
@@ -122,8 +137,11 @@ private:
 	std::map<std::string, std::string> _unreadable; // rows by their records' names, until the next write keeps them
 	std::set<std::string> _restored;				// from the copy
 	SaveToServerFlag *_saveServerFlag = nullptr;	// one of the blocks, once the database is open
+	double _nextTry = 0;							// unscaled seconds
 	int _failedWrites = 0;
 	bool _isEnabled = false, _checkDBExists = false, _isDamaged = false;
+	Texts _taken, _beingWritten; // each one state of all records that had changed
+	std::future<void> _write;	 // last, so that it ends before what it works with
 };
 
 }

@@ -38,7 +38,9 @@ Engine::Engine(const EngineSettings &engineSettings)
 	_startWatch.Mark("engine");
 }
 
-Engine::~Engine() = default;
+Engine::~Engine() {
+	preferences.Save();
+}
 
 void Engine::Step(double seconds) {
 	clock.BeginFrame(seconds);
@@ -65,7 +67,7 @@ void Engine::Step(double seconds) {
 	physics.TellEnded();
 	world.FreeDestroyed();
 	ui.FreeDestroyed();
-	preferences.Save();
+	preferences.SaveBeside();
 }
 
 // Hands the system's events on, each to all whom it may concern.

@@ -54,7 +54,7 @@ public:
 	Clock clock;
 	Random random;
 	Random visualRandom{1};	 // for sparks and the like, so that what is seen never changes what happens
-	Preferences preferences; // what a frame changes is written at its end
+	Preferences preferences; // what a frame changes is written from its end on
 	Input input;
 	Palette palette;
 	Pictures pictures;

@@ -83,18 +83,37 @@ void Preferences::Remove(std::string_view key) {
 }
 
 bool Preferences::Save() {
+	if (_write.valid())
+		EndWrite();
 	if (!_changed)
 		return true;
+	StartWrite(std::launch::deferred);
+	return EndWrite();
+}
+
+void Preferences::SaveBeside() {
+	if (_write.valid() && _write.wait_for(std::chrono::seconds(0)) != std::future_status::timeout)
+		EndWrite();
+	if (_changed && !_write.valid())
+		StartWrite(std::launch::async | std::launch::deferred); // deferred only when the system grants no thread
+}
+
+void Preferences::StartWrite(std::launch where) {
 	nlohmann::json json = nlohmann::json::object();
 	for (const auto &[key, value] : _values)
 		std::visit([&](const auto &plain) { json[key] = plain; }, value);
 	// Broken UTF-8 in one text must not cost the player all the others.
 	const std::string text = json.dump(1, '\t', false, nlohmann::json::error_handler_t::replace);
-	const bool isWritten = WriteFileAtomically(_file, text);
+	_changed = false;
+	_write = std::async(where, WriteFileAtomically, _file, text);
+}
+
+bool Preferences::EndWrite() {
+	const bool isWritten = _write.get();
 	if (!isWritten && !_isFailing)
 		LogWarning("the preferences can't be written to {}", _file.string());
 	_isFailing = !isWritten;
-	_changed = !isWritten;
+	_changed |= !isWritten;
 	return isWritten;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <future>
 #include <map>
 #include <optional>
 #include <string>
@@ -25,20 +26,25 @@ public:
 	void SetText(std::string_view key, std::string_view value);
 	void Remove(std::string_view key);
 
-	// Writes the file if anything changed. False when that fails, which the log hears of once; the next Save tries
-	// again.
+	// Writes the file if anything changed, and waits for the disk. False when that fails, which the log hears of once;
+	// the next call tries again.
 	bool Save();
+	// The same on a thread of its own, for every frame. What changes while it writes waits for a later call.
+	void SaveBeside();
 
 private:
 	using Value = std::variant<int32_t, std::string>;
 
 	void Load();
 	void Set(std::string_view key, Value value);
+	void StartWrite(std::launch where);
+	bool EndWrite();
 
 	std::filesystem::path _file;
 	std::map<std::string, Value, std::less<>> _values;
 	bool _changed = false;
 	bool _isFailing = false;
+	std::future<bool> _write;
 };
 
 }

@@ -45,7 +45,6 @@ bool IsLocalTime() {
 
 void StampOffLineTime() {
 	Preferences().SetInt(OffLineTime, SaturateToInt(TimeManager::GetCurSeconds()));
-	Preferences().Save();
 }
 
 // Only the time away from a running battle is summed.

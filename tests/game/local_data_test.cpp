@@ -4,6 +4,7 @@
 #include "engine/storage/cipher.h"
 #include "engine/storage/database.h"
 #include "tests/support/full_disk.h"
+#include "tests/support/slow_disk.h"
 #include "tests/support/temporary_folder.h"
 
 #include <gtest/gtest.h>
@@ -73,10 +74,14 @@ protected:
 		saves->SetEnabled(true);
 		return saves->InitDB(uid, Key);
 	}
-	void Wait(double seconds) {
+	void Frame(double seconds) {
+		clock.BeginFrame(seconds);
+		saves->OnUpdate();
+	}
+	void Wait(double seconds) { // with a disk that is quicker than a frame
 		for (double passed = 0; passed < seconds - 1e-6; passed += 0.05) {
-			clock.BeginFrame(0.05);
-			saves->OnUpdate();
+			Frame(0.05);
+			saves->AwaitWrite();
 		}
 	}
 	// An evening that ends in order.
@@ -100,6 +105,19 @@ protected:
 		std::filesystem::rename(copy, aside / "data.db");
 		Store("aside", table, 0, text);
 		std::filesystem::rename(aside / "data.db", copy);
+	}
+	// For ever, or until nobody hears any more what was written.
+	void PlayFrames(const std::function<bool(int)> &tell) {
+		bool isHeard = true;
+		saves->onSaved.Add([&](const std::string &record, const std::string &text) {
+			if (record == "Items_DB")
+				isHeard = tell(Json::parse(text).at("Coins"));
+		});
+		Diary &diary = saves->Load<Diary>();
+		for (Purse &purse = saves->Load<Purse>(); isHeard; Frame(2)) {
+			purse.Coins += 1;
+			diary.Days = purse.Coins + 1;
+		}
 	}
 	static std::string Secret(const std::string &text) { return engine::ToBase64(engine::EncryptAesEcb(text, Key)); }
 };
@@ -180,18 +198,49 @@ TEST_F(LocalDataTest, WhatIsPendingIsWrittenBeforeABattleAndAtQuitButNotDuringAB
 	EXPECT_EQ(saves->Load<Diary>().Days, 4);
 }
 
+TEST_F(LocalDataTest, NoFrameWaitsForASlowDisk) {
+	ASSERT_TRUE(Start());
+	Diary &diary = saves->Load<Diary>();
+	Purse &purse = saves->Load<Purse>();
+	const SlowDisk slowDisk;
+	const int waits = SlowDisk::WaitsOfThisThread();
+	ASSERT_GT(waits, 0) << "they were opened";
+	diary.Days = 1;
+	purse.Coins = 100;
+	Frame(1.1); // begins to write
+	diary.Days = 2;
+	saves->SetEnabled(false); // a battle
+	diary.Days = 3;
+	purse.Coins = 300;
+	Frame(0.02);
+	EXPECT_EQ(SlowDisk::WaitsOfThisThread(), waits);
+
+	saves->AwaitWrite();
+	Frame(0.02);
+	EXPECT_EQ(SlowDisk::WaitsOfThisThread(), waits);
+	ASSERT_TRUE(Start());
+	EXPECT_EQ(saves->Load<Diary>().Days, 2) << "as it was when the battle began";
+	EXPECT_EQ(saves->Load<Purse>().Coins, 100);
+}
+
 TEST_F(LocalDataTest, AWriteThatFailsIsTriedAgain) {
 	ASSERT_TRUE(Start());
-	saves->Load<Diary>().Days = 7;
-
+	Diary &diary = saves->Load<Diary>();
+	Purse &purse = saves->Load<Purse>();
+	diary.Days = 7;
+	purse.Coins = 70;
 	{
 		const FullDisk fullDisk;
 		EXPECT_FALSE(saves->CheckSave());
+		diary.Days = 8;
+		Wait(3.3);
+		EXPECT_EQ(saves->FailedWrites(), 4);
 	}
-
 	Wait(1.2);
+	EXPECT_EQ(saves->FailedWrites(), 0);
 	ASSERT_TRUE(Start());
-	EXPECT_EQ(saves->Load<Diary>().Days, 7);
+	EXPECT_EQ(saves->Load<Diary>().Days, 8);
+	EXPECT_EQ(saves->Load<Purse>().Coins, 70);
 }
 
 TEST_F(LocalDataTest, OlderFormsAreMigratedOnceAndNewRecordsNever) {
@@ -505,12 +554,12 @@ TEST(AppVersions, OnlyMajorAndMinorCount) {
 }
 
 // A process of its own opens the saves, writes two records as fast as it can, and tells of every pass that is done.
-// Every tenth writes the copy as well, and then only that is left.
+// Every tenth writes the copy as well, and then only that is left. Half of them leave the writing to the frames.
 TEST_F(LocalDataTest, AThousandKillsLoseNothingThatWasAcknowledged) {
 	std::minstd_rand random(7);
 	int acknowledged = 0;
 	for (int round = 0; round < 1000; ++round) {
-		const bool isCopied = round % 10 == 9;
+		const bool isCopied = round % 10 == 9, isInFrames = round % 4 >= 2 && !isCopied;
 		int ends[2];
 		ASSERT_EQ(pipe(ends), 0);
 		const pid_t saver = fork();
@@ -518,6 +567,10 @@ TEST_F(LocalDataTest, AThousandKillsLoseNothingThatWasAcknowledged) {
 		while (saver == 0) {
 			if (!saves && !Start())
 				_exit(1);
+			if (isInFrames) {
+				PlayFrames([&](int written) { return write(ends[1], &written, sizeof written) == sizeof written; });
+				_exit(1);
+			}
 			const int count = saves->Load<Purse>().Coins + 1;
 			saves->Load<Owner>().Uid = "ann";
 			saves->Load<Purse>().Coins = count;

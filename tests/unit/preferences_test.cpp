@@ -49,6 +49,19 @@ TEST(Preferences, WriteOnlyChangesAndReportFailure) {
 	EXPECT_FALSE(std::filesystem::exists(file)) << "nothing had changed";
 }
 
+TEST(Preferences, WhatChangesWhileTheyAreWrittenIsWrittenLater) {
+	TemporaryFolder folder;
+	{
+		Preferences preferences(folder.Path());
+		for (int frame = 1; frame <= 1000; ++frame) {
+			preferences.SetInt("frame", frame);
+			preferences.SaveBeside();
+		}
+		EXPECT_TRUE(preferences.Save());
+	}
+	EXPECT_EQ(Preferences(folder.Path()).GetInt("frame"), 1000);
+}
+
 TEST(Preferences, ADamagedFileIsSetAside) {
 	for (const std::string damaged : {"", "{\"volume\": 3", "[1]"}) {
 		TemporaryFolder folder;

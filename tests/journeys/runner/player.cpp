@@ -4,6 +4,7 @@
 #include <charconv>
 #include <thread>
 
+#include "data/records/local_data_manager.h"
 #include "engine/ui/list.h"
 #include "framework/scene/scene_manager.h"
 #include "hub/greetings/func_push_manager.h"
@@ -152,6 +153,8 @@ double Player::Frame() {
 		_engine->Draw();
 	if (_server)
 		LetRequestsFinish();
+	if (!_liveChance)
+		LetDiskFinish();
 	if (!_engine->IsRunning())
 		Stop();
 	else if (skipsAnnouncement)
@@ -218,6 +221,13 @@ void Player::LetRequestsFinish() {
 		}
 		std::this_thread::sleep_for(std::chrono::microseconds(200));
 	}
+}
+
+// So does the disk.
+void Player::LetDiskFinish() {
+	Engine().preferences.Save();
+	if (auto *saves = Game().modules.Find<JXLite::LocalDataManager>())
+		saves->AwaitWrite();
 }
 
 engine::ui::Element *Player::TryFind(const std::string &path) {

@@ -90,6 +90,7 @@ private:
 	double WallNow() const;
 	double NextFrameSeconds();
 	void LetRequestsFinish();
+	void LetDiskFinish();
 	void SkipAnnouncement();
 	void SkipDialogue();
 
