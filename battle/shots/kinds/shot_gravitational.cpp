@@ -32,7 +32,7 @@ void ShotGravitational::Movement() {
 	GetNode().SetWorldPosition(Owner().AtkPoint());
 }
 
-void ShotGravitational::FixedUpdate(float seconds) {
+void ShotGravitational::Step(float seconds) {
 	constexpr float arrived = 0.2f;
 	const Vec2 before = Position();
 	if (IsUseCustomParabola)

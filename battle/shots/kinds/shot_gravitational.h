@@ -17,7 +17,7 @@ public:
 private:
 	void Read(Settings &read) override;
 	void Movement() override;
-	void FixedUpdate(float seconds) override;
+	void Step(float seconds) override;
 
 	Arc _arc;
 	Vec2 _targetPos{0, 0};

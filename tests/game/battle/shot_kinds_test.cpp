@@ -20,6 +20,7 @@ struct Kind {
 };
 
 class ShotKindTest : public ShotTest, public testing::WithParamInterface<Kind> {};
+class ShotSeenTest : public ShotTest, public testing::WithParamInterface<std::string> {};
 
 TEST_P(ShotKindTest, HitsAndEndsInEachOfItsLives) {
 	const Kind &kind = GetParam();
@@ -132,6 +133,35 @@ TEST_F(ShotTest, NothingMovesWhileTimeStandsStill) {
 	player.Wait(0.5);
 	EXPECT_EQ(Shots().at(0)->WorldPosition(), before);
 }
+
+// Its picture stands beside it, and the second shot is the first one's node again.
+TEST_P(ShotSeenTest, MovesEvenlyOnAnyDisplay) {
+	constexpr Vec2 beside{0.2f, 0.1f};
+	BeginWith({.shot = GetParam() + Fading, .body = Trigger + "\n\tnode Picture at=0.2,0.1 turn=30"});
+	Stand(3, 11);
+	for (const double picturesPerSecond : {75, 144}) {
+		player.frameSeconds = 1 / picturesPerSecond;
+		Fire(Hero(), 0.15);
+		ASSERT_EQ(Shots().size(), 1);
+		engine::Node &shot = *Shots()[0], &picture = *shot.Child("Picture");
+		Vec2 before = picture.WorldPosition(), lastWay{0, 0};
+		for (int frame = 0; frame < 20; ++frame) {
+			player.Frame();
+			const Vec2 way = picture.WorldPosition() - before;
+			if (frame > 0)
+				EXPECT_LT(glm::distance(way, lastWay), 0.15f * glm::length(way))
+					<< picturesPerSecond << " Hz, " << frame;
+			before += way;
+			lastWay = way;
+			EXPECT_LT(glm::distance(before, shot.WorldTransform() * beside), 3 * glm::length(way)); // a step
+		}
+		while (Globals().ActiveBullets > 0)
+			player.Frame();
+	}
+	EXPECT_EQ(Shots(true).size(), 1);
+}
+INSTANTIATE_TEST_SUITE_P(All, ShotSeenTest,
+						 testing::Values("LinearPhysics", "BouncyPhysics", "Gravitational ParabolicSpeed=20"));
 
 TEST_F(ShotTest, AnExplosionPlaysOnceAndIsUsedAgain) {
 	Write("Shots/bang", "node bang\n\tsprite effect-ring\n\texplosion Frames=effect-ring,effect-star FrameSkip=10\n");
