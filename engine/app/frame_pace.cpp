@@ -6,7 +6,9 @@
 namespace engine {
 
 double FramePace::NextBegin(double shown, double picturesPerSecond, double framesPerSecond) {
-	const double picture = 1 / picturesPerSecond, pictures = std::round(picturesPerSecond / framesPerSecond);
+	constexpr double enough = 0.9; // of the wanted rate: 55 frames a second on a display of 165 Hz, not 45 on one of 90
+	const double picture = 1 / picturesPerSecond;
+	const double pictures = std::floor(picturesPerSecond / (enough * framesPerSecond));
 	const double stayed = shown - _shown;
 	_shown = shown;
 	if (pictures <= 1) {

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// When frames begin, so that each stays for the same whole number of the display's pictures: the number that comes
-// closest to the wanted rate. All times are seconds.
+// When frames begin, so that each stays for the same whole number of the display's pictures: as many as leave the game
+// about its wanted rate, or more. All times are seconds.
 class FramePace {
 public:
 	// After a frame that was shown now, for which the game may have waited or not

@@ -31,9 +31,14 @@ std::vector<double> Stays(double pictures, double told, double work, bool waits 
 }
 
 TEST(FramePace, EachFrameStaysForTheSameWholeNumberOfPictures) {
-	for (const auto &[pictures, told, expected] :
-		 {std::tuple{60.0, 60, 1}, {59.94, 59, 1}, {59.94, 60, 1}, {75.0, 75, 1}, {119.88, 120, 2}, {144.0, 144, 2}})
+	constexpr double mostLate = 0.0013; // beyond the time that the work takes
+	const std::tuple<double, int, int> displays[] = {{60, 60, 1},	{59.94, 59, 1}, {59.94, 60, 1}, {72, 72, 1},
+													 {75, 75, 1},	{90, 90, 1},	{100, 100, 1},	{119.88, 120, 2},
+													 {144, 144, 2}, {165, 165, 3},	{240, 240, 4}};
+	for (const auto &[pictures, told, expected] : displays)
 		for (const double work : {0.003, 0.007, 0.0083, 0.011}) {
+			if (work + mostLate > expected / pictures)
+				continue;
 			int others = 0;
 			for (const double stay : Stays(pictures, told, work))
 				others += std::lround(stay * pictures) != expected;
