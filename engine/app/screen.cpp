@@ -58,10 +58,7 @@ Screen::Screen(const ScreenSettings &settings, Pictures &pictures, Font &font)
 }
 
 Screen::~Screen() {
-	_canvas.reset();
-	_coarse.reset();
-	_renderer.reset();
-	_window.reset();
+	Close();
 	if (SDL_WasInit(SDL_INIT_VIDEO))
 		SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -115,11 +112,7 @@ void Screen::Resize(int width, int height) {
 		return;
 	}
 	// What nobody sees doesn't grow with its window: the next drawing opens another.
-	_canvas.reset();
-	_coarse.reset();
-	_renderer.reset();
-	_memory.reset();
-	_window.reset();
+	Close();
 }
 
 // A window with a graphics processor, else without one. A hidden screen makes do with plain memory.
@@ -144,6 +137,16 @@ bool Screen::Open() {
 	_canvas = std::make_unique<Canvas>(_renderer.get(), _pictures, _font);
 	SDL_StopTextInput(); // until something wants it
 	return true;
+}
+
+// Textures go before the renderer that made them.
+void Screen::Close() {
+	_canvas.reset();
+	_kept.reset();
+	_coarse.reset();
+	_renderer.reset();
+	_memory.reset();
+	_window.reset();
 }
 
 void Screen::MakeWindow() {

@@ -70,6 +70,7 @@ private:
 	void MeasureWindow();
 	Vec2 ToRoot(Vec2 pixel) const { return (pixel - _origin) / _pixelsPerUnit; }
 	bool Open();
+	void Close();
 	void MakeWindow();
 	void MakeRenderer();
 	Surface ReadPixels(); // of what was drawn last
