@@ -278,9 +278,10 @@ void Screen::ForgetPixels() {
 }
 
 void Screen::KeepRoom() {
-	constexpr double screens = 6; // full of new pictures
+	constexpr double screens = 6; // full of new pictures, without the dark borders
+	const Vec2 seen = _rootSize * _pixelsPerUnit;
 	if (_canvas)
-		_canvas->GetAtlas().KeepRoom(screens * _size.x * _size.y);
+		_canvas->GetAtlas().KeepRoom(screens * seen.x * seen.y);
 }
 
 Surface Screen::ReadPixels() {
