@@ -5,6 +5,8 @@
 #include <random>
 #include <thread>
 
+#include <malloc.h>
+
 #include "engine/app/frame_pace.h"
 #include "engine/core/exceptions.h"
 #include "engine/core/files.h"
@@ -23,6 +25,13 @@ double SecondsAsleep() {
 		   static_cast<double>(always.tv_nsec - awake.tv_nsec) / 1e9;
 }
 
+// A picture in the making takes megabytes for a moment. In the heap they would leave holes that grow by the hour, so
+// blocks of such a size come straight from the system and go back to it. That holds for all threads.
+void KeepHeapWhole() {
+	constexpr int largeBytes = 1 << 20;
+	mallopt(M_MMAP_THRESHOLD, largeBytes);
+}
+
 }
 
 Engine::Engine(const EngineSettings &engineSettings)
@@ -32,6 +41,7 @@ Engine::Engine(const EngineSettings &engineSettings)
 	  audio(settings.assets, settings.hasSound), clips(settings.assets / "animations"),
 	  effects(settings.assets / "effects", palette, pictures), world(*this),
 	  templates(world, settings.assets / "templates"), ui(*this), scheduler(clock) {
+	KeepHeapWhole();
 	if (const auto colors = ReadFile(settings.assets / "palette.txt"))
 		palette.Load(ParseTextTree(*colors, "palette.txt"));
 	ui.SetSize(screen.RootSize());
