@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -15,8 +16,12 @@ void OnAllCores(size_t count, const std::function<void(size_t)> &work) {
 	};
 	const size_t cores = std::max(1u, std::thread::hardware_concurrency());
 	std::vector<std::jthread> helpers;
-	for (size_t i = 1; i < std::min(cores, count); ++i)
-		helpers.emplace_back(takePart);
+	try {
+		for (size_t i = 1; i < std::min(cores, count); ++i)
+			helpers.emplace_back(takePart);
+	} catch (const std::system_error &) {
+		// The system grants no more threads: those that there are do it all.
+	}
 	takePart();
 }
 

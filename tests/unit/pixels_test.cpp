@@ -1,6 +1,9 @@
 // Which pictures are made into pixels, and how long they stay: each costs far more than drawing it.
+#include <pthread.h>
+
 #include <thread>
 
+#include "engine/async/all_cores.h"
 #include "engine/world/camera.h"
 #include "engine/world/node.h"
 #include "engine/world/sprite.h"
@@ -40,6 +43,19 @@ TEST_F(PixelsTest, ACameraThatDrawsBackMakesNoNewOnes) {
 	EXPECT_EQ(look(9, 5), 0);
 	camera.halfHeight = 3;
 	EXPECT_EQ(Made(engine, [&] { engine.Draw(); }), 1) << "what comes nearer is crisp";
+}
+
+TEST(AllCores, DoTheWorkAlsoWhereTheSystemRefusesThreads) {
+	pthread_attr_t usual, tooLarge;
+	pthread_getattr_default_np(&usual);
+	pthread_getattr_default_np(&tooLarge);
+	pthread_attr_setstacksize(&tooLarge, size_t{1} << 50);
+	pthread_setattr_default_np(&tooLarge);
+	EXPECT_THROW(std::jthread([] {}), std::system_error);
+	std::atomic<size_t> sum = 0;
+	OnAllCores(100, [&](size_t number) { sum += number; });
+	pthread_setattr_default_np(&usual);
+	EXPECT_EQ(sum, 4950);
 }
 
 TEST_F(PixelsTest, ThoseInUseAreNeverFreedHoweverManyThereAre) {
