@@ -87,14 +87,16 @@ Region Atlas::Add(const AtlasPiece &piece) {
 		page = MakePage();
 		place = page->TakeRoom(w, h);
 	}
-	page->lastUse = _frame;
 	const SDL_Rect target{place->x, place->y, w, h};
 	SDL_UpdateTexture(page->texture.get(), &target, piece.pixels.data(), w * 4);
 
 	constexpr float size = PageSize;
-	return {page->texture.get(),
-			{(place->x + Border) / size, (place->y + Border) / size, (w - 2 * Border) / size, (h - 2 * Border) / size},
-			piece.inner};
+	const Region region{
+		page->texture.get(),
+		{(place->x + Border) / size, (place->y + Border) / size, (w - 2 * Border) / size, (h - 2 * Border) / size},
+		piece.inner};
+	Use(region);
+	return region;
 }
 
 Region Atlas::White() {
@@ -111,6 +113,12 @@ Region Atlas::White() {
 void Atlas::Use(const Region &region) {
 	if (region.texture)
 		static_cast<Page *>(SDL_GetTextureUserData(region.texture))->lastUse = _frame;
+}
+
+bool Atlas::GiveUpLostPages() {
+	constexpr int framesToWait = 300;
+	return _pages.remove_if(
+			   [this](const Page &page) { return !page.texture && _frame - page.lastUse >= framesToWait; }) > 0;
 }
 
 Texture Atlas::TakeIdlePage() {
@@ -133,6 +141,7 @@ void Atlas::KeepRoom(double pixels) {
 }
 
 void Atlas::Clear() {
+	_pages.remove_if([](const Page &page) { return !page.texture; });
 	for (Page &page : _pages)
 		page.filled = {{0, 0}};
 	_white = {};

@@ -60,6 +60,9 @@ public:
 	void KeepRoom(double pixels); // for so many more at least
 
 	size_t PageCount() const { return _pages.size(); }
+	// Gives up the pages whose textures couldn't be made, after some seconds: there may be room for them by now. If
+	// there were any, all regions without a texture must be forgotten.
+	bool GiveUpLostPages();
 	// Gives up the page that nobody has used for longest, if that is a while. Its regions must be forgotten.
 	Texture TakeIdlePage();
 	void Clear(); // but for the pages themselves, which take long to make

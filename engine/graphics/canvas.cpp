@@ -200,6 +200,10 @@ bool Canvas::MakeMissing() {
 
 void Canvas::TidyPixels() {
 	_atlas.BeginFrame();
+	if (_atlas.GiveUpLostPages()) {
+		_rasters.Forget(nullptr);
+		_font.ForgetPixels(nullptr);
+	}
 	if (_atlas.PageCount() <= PagesToKeep)
 		return;
 	if (const Texture page = _atlas.TakeIdlePage()) {

@@ -1,4 +1,5 @@
 // Which pictures are made into pixels, and how long they stay: each costs far more than drawing it.
+#include <dlfcn.h>
 #include <pthread.h>
 
 #include <thread>
@@ -10,6 +11,17 @@
 #include "tests/support/world_test.h"
 
 using namespace engine;
+
+namespace {
+
+bool hasTextures = true; // or the system refuses them all
+
+}
+
+extern "C" SDL_Texture *SDL_CreateTexture(SDL_Renderer *renderer, Uint32 format, int access, int w, int h) {
+	static const auto create = reinterpret_cast<decltype(&SDL_CreateTexture)>(dlsym(RTLD_NEXT, "SDL_CreateTexture"));
+	return hasTextures ? create(renderer, format, access, w, h) : nullptr;
+}
 
 namespace {
 
@@ -43,6 +55,25 @@ TEST_F(PixelsTest, ACameraThatDrawsBackMakesNoNewOnes) {
 	EXPECT_EQ(look(9, 5), 0);
 	camera.halfHeight = 3;
 	EXPECT_EQ(Made(engine, [&] { engine.Draw(); }), 1) << "what comes nearer is crisp";
+}
+
+TEST_F(PixelsTest, WhatTheSystemRefusedIsAskedForAgain) {
+	WritePicture("door", Square);
+	Engine &engine = Start();
+	const auto draw = [&] {
+		Canvas &canvas = *engine.screen.BeginDrawing({});
+		const bool isSeen = canvas.PixelsOf(*engine.pictures.Find("door"), {50, 50}, {}).texture;
+		engine.screen.EndDrawing();
+		return isSeen;
+	};
+	hasTextures = false;
+	EXPECT_FALSE(draw());
+	hasTextures = true;
+	EXPECT_FALSE(draw()) << "it would cost every frame";
+	for (int frame = 0; frame < 300; ++frame)
+		draw();
+	EXPECT_TRUE(draw());
+	EXPECT_EQ(errors.size(), 1);
 }
 
 TEST(AllCores, DoTheWorkAlsoWhereTheSystemRefusesThreads) {
