@@ -53,7 +53,7 @@ Region Canvas::Pixels(const Picture &picture, int part, Vec2 size, const DrawSta
 	const Vec2 pixels = size * (_scale.made * scale);
 	const Raster raster{&picture, part, look, SideOf(picture, pixels.x), SideOf(picture, pixels.y)};
 	const Region *region = FindPixels(raster, size, scale);
-	if (!region && _isTrial) {
+	if (!region && _isTrial && !IsWorthMakingNow(raster)) {
 		_missing.push_back(raster);
 		_painter.isIdle = true;
 		return {};
@@ -64,6 +64,11 @@ Region Canvas::Pixels(const Picture &picture, int part, Vec2 size, const DrawSta
 	}
 	_atlas.Use(*region);
 	return *region;
+}
+
+bool Canvas::IsWorthMakingNow(const Raster &raster) {
+	constexpr int fewPixels = 128 * 128; // of a frame: they take less time than to draw all of it again
+	return !_painter.isIdle && (_madeInTrial += raster.width * raster.height) <= fewPixels;
 }
 
 Region Canvas::PixelsOf(const Picture &picture, Vec2 size, const DrawState &state) {
@@ -187,6 +192,7 @@ void Canvas::DrawGlyph(char32_t character, float size, float outline, Vec2 pen, 
 
 void Canvas::BeginTrial(bool isUnseen) {
 	_isTrial = true;
+	_madeInTrial = 0;
 	_painter.isIdle = isUnseen;
 }
 

@@ -52,8 +52,8 @@ public:
 	// The picture's pixels for drawing it many times in about this size, as particles and lines do by themselves.
 	Region PixelsOf(const Picture &picture, Vec2 size, const DrawState &state);
 
-	// From the first picture on that lacks pixels nothing more is drawn. MakeMissing then makes them all at once, and
-	// answers whether there were any, so that all must be drawn again.
+	// A few small pictures that lack pixels get them on the spot. From the first other one on nothing more is drawn:
+	// MakeMissing then makes all at once, and answers whether there were any, so that everything must be drawn again.
 	void BeginTrial(bool isUnseen = false);
 	bool MakeMissing();
 
@@ -71,6 +71,7 @@ private:
 	float OwnScale(const Affine &transform) const;
 	const Region *FindPixels(Raster raster, Vec2 size, float ownScale) const;
 	Region Pixels(const Picture &picture, int part, Vec2 size, const DrawState &state, PixelLook look);
+	bool IsWorthMakingNow(const Raster &raster);
 	void DrawPixels(const Picture &picture, int part, const Rect &area, const DrawState &state, Blend blend);
 
 	Painter _painter;
@@ -81,6 +82,7 @@ private:
 	PixelScale _scale;
 	std::vector<Raster> _missing;
 	bool _isTrial = false;
+	int _madeInTrial = 0; // pixels
 };
 
 }

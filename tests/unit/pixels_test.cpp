@@ -57,6 +57,30 @@ TEST_F(PixelsTest, ACameraThatDrawsBackMakesNoNewOnes) {
 	EXPECT_EQ(Made(engine, [&] { engine.Draw(); }), 1) << "what comes nearer is crisp";
 }
 
+TEST_F(PixelsTest, AFewSmallOnesDontHaveTheFrameDrawnTwice) {
+	class Counter final : public Drawable {
+	public:
+		int drawn = 0;
+		void Draw(Canvas &, const DrawState &) override { ++drawn; }
+	};
+	WritePicture("door", Square);
+	Engine &engine = Start();
+	engine.world.Add("Camera").Add<Camera>();
+	auto &counter = engine.world.Add("Counter").Add<Counter>();
+	auto &door = engine.world.Add("Door").Add<Sprite>();
+	door.SetPicture("door");
+	const auto draw = [&](float size) {
+		door.size = {size, size};
+		counter.drawn = 0;
+		EXPECT_EQ(Made(engine, [&] { engine.Draw(); }), 1);
+		return counter.drawn;
+	};
+	engine.Draw();
+	EXPECT_EQ(draw(0.5f), 1);
+	EXPECT_EQ(draw(20), 2);
+	EXPECT_EQ(draw(0.7f), 1);
+}
+
 TEST_F(PixelsTest, WhatTheSystemRefusedIsAskedForAgain) {
 	WritePicture("door", Square);
 	Engine &engine = Start();
