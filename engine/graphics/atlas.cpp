@@ -28,8 +28,9 @@ SDL_Rect VisiblePart(const SDL_Surface &surface) {
 	return {left, top, right - left + 1, bottom - top + 1};
 }
 
-// Copies the part with a clear border whose hidden colour is that of the nearest pixel: no dark rim when smoothed.
-std::vector<uint32_t> WithBorder(const SDL_Surface &surface, const SDL_Rect &part) {
+// Copies the part with a border of the nearest pixels' colours: no dark rim when smoothed. It is clear, but for what is
+// soft.
+std::vector<uint32_t> WithBorder(const SDL_Surface &surface, const SDL_Rect &part, bool isSoft) {
 	const int w = part.w + 2 * Border, h = part.h + 2 * Border;
 	std::vector<uint32_t> pixels(static_cast<size_t>(w) * h);
 	const auto at = [&](int x, int y) {
@@ -42,7 +43,7 @@ std::vector<uint32_t> WithBorder(const SDL_Surface &surface, const SDL_Rect &par
 			const int sx = x - Border, sy = y - Border;
 			const bool inside = sx >= 0 && sy >= 0 && sx < part.w && sy < part.h;
 			const uint32_t nearest = at(std::clamp(sx, 0, part.w - 1), std::clamp(sy, 0, part.h - 1));
-			pixels[static_cast<size_t>(y) * w + x] = inside ? nearest : nearest & 0xFFFFFF;
+			pixels[static_cast<size_t>(y) * w + x] = inside || isSoft ? nearest : nearest & 0xFFFFFF;
 		}
 	// Clear pixels inside take the colour of a visible neighbour.
 	for (int y = 1; y < h - 1; ++y)
@@ -61,11 +62,11 @@ std::vector<uint32_t> WithBorder(const SDL_Surface &surface, const SDL_Rect &par
 
 }
 
-AtlasPiece::AtlasPiece(const SDL_Surface &surface) {
+AtlasPiece::AtlasPiece(const SDL_Surface &surface, bool isSoft) {
 	const SDL_Rect part = VisiblePart(surface);
 	if (part.w <= 0)
 		return;
-	pixels = WithBorder(surface, part);
+	pixels = WithBorder(surface, part, isSoft);
 	width = part.w + 2 * Border;
 	height = part.h + 2 * Border;
 	const auto fullW = static_cast<float>(surface.w), fullH = static_cast<float>(surface.h);

@@ -37,7 +37,9 @@ struct AtlasPiece {
 	Rect inner;					  // see Region
 
 	AtlasPiece() = default;
-	explicit AtlasPiece(const SDL_Surface &surface); // must be ARGB8888
+	// The surface must be ARGB8888. What is soft will be stretched: its edges go on into the border, or they would
+	// fade.
+	explicit AtlasPiece(const SDL_Surface &surface, bool isSoft = false);
 };
 
 // Packs pictures and glyphs into few large textures, so that a whole screen is drawn in few calls.

@@ -46,7 +46,7 @@ AtlasPiece ToPiece(const Raster &raster) {
 		return {};
 	if (raster.look != PixelLook::Own)
 		Recolor(*surface, raster.look);
-	return AtlasPiece(*surface);
+	return AtlasPiece(*surface, picture.enoughPixels > 0);
 }
 
 }

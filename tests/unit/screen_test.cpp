@@ -135,6 +135,21 @@ TEST_F(ScreenTest, WithoutAGraphicsDriverNoLineStaysOpenBetweenPicturesThatMeet)
 		EXPECT_GT(row[x * picture->format->BytesPerPixel], 250) << x;
 }
 
+TEST_F(ScreenTest, ABackdropThatRunsFromColourToColourHidesAllBelow) {
+	Engine &engine = Open();
+	const ShapeStyle red{.fill = {1, 0, 0, 1}, .fill2 = {0.99f, 0, 0, 1}};
+	engine.screen.BeginDrawing({0, 0, 0, 1})
+		->DrawPicture(engine.pictures.Shape(red), {0, 0, 1080, 1920}, {engine.screen.ToPixels()});
+	engine.screen.EndDrawing();
+	const std::filesystem::path file = folder.Path() / "seen.png";
+	ASSERT_TRUE(engine.screen.SavePicture(file));
+	const Surface picture(IMG_Load(file.c_str()));
+	for (const auto &[x, y] : {std::pair{54, 96}, {161, 96}, {108, 0}, {108, 191}}) {
+		const auto *row = static_cast<const Uint8 *>(picture->pixels) + y * picture->pitch;
+		EXPECT_GT(row[x * picture->format->BytesPerPixel], 250) << x << ", " << y;
+	}
+}
+
 TEST_F(ScreenTest, ASavedPictureCanBeOneOfTheGamesOwn) {
 	Engine &first = Open();
 	first.Draw();
