@@ -157,10 +157,11 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 			const Picture *picture = pictures.Find(source.substr(source.rfind('/') + 1));
 			if (!picture)
 				picture = &pictures.Missing();
+			const float shape = picture->size.x / picture->size.y;
 			const float h = ImageSize(TagValue(tag, "height"), look.size, look.size * lineHeight);
-			const float w =
-				ImageSize(TagValue(tag, "width"), h * picture->size.x / picture->size.y, look.size * lineHeight);
-			_pieces.push_back({Image, picture, 0, w, look.size, h, look.top, look.bottom});
+			const float w = ImageSize(TagValue(tag, "width"), h * shape, look.size * lineHeight);
+			_pieces.push_back(
+				{Image, picture, 0, std::min(w, h * shape), look.size, std::min(h, w / shape), look.top, look.bottom});
 		});
 
 	const auto addLine = [&](size_t first, size_t end) {

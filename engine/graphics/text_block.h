@@ -28,8 +28,8 @@ struct TextStyle {
 //	[color=#db0000]red[/color] [color=#fff,#888]from white above to grey below[/color] [size=48]large[/size]<br>
 //	<img src="ui://Common/icon-gold" width="100%" height="100%"/>
 //
-// Percentages are of the line's height. Unclosed and unknown tags do no harm. "&lt;", "&#91;" and "&amp;" stand for
-// the characters that would begin a tag.
+// Percentages are of the line's height. A picture keeps its shape and takes no more room than it fills. Unclosed and
+// unknown tags do no harm. "&lt;", "&#91;" and "&amp;" stand for the characters that would begin a tag.
 class TextBlock {
 public:
 	// Lays the text out. A width of 0 breaks lines only where the text does.
