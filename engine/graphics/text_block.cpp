@@ -144,13 +144,18 @@ void TextBlock::Set(std::string_view text, const TextStyle &style, float width, 
 	_breaksWords = false;
 	const float lineHeight = font.Ascent() + font.Descent();
 
+	const auto advance = [&](char32_t c, float size) {
+		const float gap = c == ' ' ? _style.outline / 2 : 0; // their outlines close most of it between words
+		return c == LineBreak ? 0 : font.Advance(c) * size + gap;
+	};
+
 	MarkupReader reader(text, _style);
 	reader.Walk(
 		[&](std::string_view plain, const MarkupReader::Look &look) {
 			while (!plain.empty())
 				if (const char32_t c = TakeCharacter(plain); c != '\r')
-					_pieces.push_back({c, nullptr, 0, c == LineBreak ? 0 : font.Advance(c) * look.size, look.size,
-									   look.size * lineHeight, look.top, look.bottom});
+					_pieces.push_back({c, nullptr, 0, advance(c, look.size), look.size, look.size * lineHeight,
+									   look.top, look.bottom});
 		},
 		[&](std::string_view tag, const MarkupReader::Look &look) {
 			const std::string_view source = TagValue(tag, "src");

@@ -198,6 +198,14 @@ TEST_F(UiLayoutsTest, TextReadsItsMarkup) {
 	EXPECT_GT(text.Height(), small.y * 2.5f) << "a given width breaks lines";
 }
 
+TEST_F(UiLayoutsTest, PicturesAndWordsInATextKeepTheirDistance) {
+	Component &main = Show("text square font=40 \"<img src='x' width='200%' height='100%'/>\"\n"
+						   "text plain font=40 \"go on\"\ntext outlined font=40 outline=6 \"go on\"");
+	const auto size = [&](const char *name) { return main.Child<Text>(name).Size(); };
+	EXPECT_NEAR(size("square").x, size("square").y, 0.1f);
+	EXPECT_NEAR(size("outlined").x, size("plain").x + 3, 0.1f);
+}
+
 TEST_F(UiLayoutsTest, ChineseBreaksAnywhereButBesideItsMarks) {
 	const struct {
 		const char *text;
