@@ -11,8 +11,8 @@ namespace engine {
 namespace {
 
 constexpr int FramesPerSecond = 44100;
-constexpr int BufferFrames = 512;	 // 12 ms from a hit to its sound
-constexpr int FadeMilliseconds = 40; // an effect that is cut off at once clicks
+constexpr int BufferFrames = 1024;	  // 23 ms; a sound server that gets less at a time runs dry, and crackles
+constexpr int FadeMilliseconds = 100; // an effect that is cut off at once clicks; it falls by one step a buffer
 
 }
 
