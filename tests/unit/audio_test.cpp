@@ -11,23 +11,25 @@ constexpr int FramesPerSecond = 44100;
 
 struct AudioTest : WorldTest {
 	// It never passes through silence, so that its frames can be counted in what the mixer puts out.
-	void WriteHum(const std::string &file, double seconds) {
-		synth::Stereo hum(static_cast<size_t>(seconds * FramesPerSecond), false);
+	void WriteHum(const std::string &file, double seconds, bool loops = false) {
+		synth::Stereo hum(static_cast<size_t>(seconds * FramesPerSecond), loops);
 		std::ranges::fill(hum.left, 0.25f);
 		hum.right = hum.left;
 		Write("Sound/" + file, file.ends_with(".ogg") ? synth::ToOgg(hum) : synth::ToWav(hum));
 	}
 
-	// Seconds that aren't silent, of the second that follows. The sound card is a file.
-	double Heard(const std::function<void(Audio &)> &play) {
+	// What the sound card gets in the second that follows, both sides in turn. It is a file.
+	std::vector<int16_t> Record(const std::function<void(Audio &)> &play) {
 		const std::filesystem::path card = folder.Path() / "card.raw";
 		SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
 		SDL_setenv("SDL_DISKAUDIOFILE", card.c_str(), 1);
 		SDL_setenv("SDL_DISKAUDIODELAY", "1", 1);
 		{
 			Audio audio(folder.Path(), true);
-			if (!audio.HasDevice())
-				return -1;
+			if (!audio.HasDevice()) {
+				ADD_FAILURE() << "the file doesn't open";
+				return {};
+			}
 			play(audio);
 			for (const auto end = file_size(card) + FramesPerSecond * 4; file_size(card) < end;)
 				std::this_thread::sleep_for(std::chrono::milliseconds(5));
@@ -35,6 +37,11 @@ struct AudioTest : WorldTest {
 		SDL_ClearHints();
 		const std::string bytes = ReadFile(card).value();
 		const std::span samples(reinterpret_cast<const int16_t *>(bytes.data()), bytes.size() / 2);
+		return {samples.begin(), samples.end()};
+	}
+	// Seconds of it that aren't silent
+	double Heard(const std::function<void(Audio &)> &play) {
+		const std::vector<int16_t> samples = Record(play);
 		return std::ranges::count_if(samples, [](int sample) { return std::abs(sample) > 1000; }) / 2.0 /
 			   FramesPerSecond;
 	}
@@ -67,6 +74,19 @@ TEST_F(AudioTest, TheSoundCardGetsWhatPlaysAtItsPitchAndNothingThatIsMutedOrHeld
 				  audio.SetHeld(false);
 			  }),
 			  0.01);
+}
+
+// In the middle of a wave it would begin with a click.
+TEST_F(AudioTest, ALoopSwellsOutOfSilenceAndGoesRoundWithoutADip) {
+	WriteHum("tune.ogg", 0.3, true);
+	const std::vector<int16_t> heard = Record([](Audio &audio) { audio.Play(AudioLayer::Music, "Sound/tune", true); });
+	int before = 0, largestStep = 0;
+	for (size_t i = 0; i < heard.size(); i += 2)
+		largestStep = std::max(largestStep, std::abs(heard[i] - std::exchange(before, heard[i])));
+	EXPECT_LT(largestStep, 500);
+	const auto full = std::ranges::find_if(heard, [](int sample) { return sample > 8000; });
+	ASSERT_LT(full - heard.begin(), FramesPerSecond);
+	EXPECT_GT(std::ranges::min(std::span(full, heard.end())), 7900);
 }
 
 TEST_F(AudioTest, MusicIsHeardAgainWhenADeviceComes) {

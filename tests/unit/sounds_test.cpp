@@ -84,7 +84,9 @@ TEST(Sounds, ALoopGoesOnIntoItsBeginning) {
 
 	// The last page of the file tells how many samples it holds; with one too many or too few, the loop would click.
 	const std::string ogg = ToOgg(samples);
+	const auto tag = [&](const std::string &name) { return std::stoul(ogg.substr(ogg.find(name) + name.size())); };
 	uint64_t samplesInFile = 0;
 	std::memcpy(&samplesInFile, ogg.data() + ogg.rfind("OggS") + 6, sizeof samplesInFile);
-	EXPECT_EQ(samplesInFile, samples.Size());
+	EXPECT_EQ(tag("LOOPLENGTH="), samples.Size());
+	EXPECT_EQ(samplesInFile, tag("LOOPSTART=") + samples.Size());
 }

@@ -43,6 +43,10 @@ public:
 	VorbisEncoder(const VorbisEncoder &) = delete;
 	VorbisEncoder &operator=(const VorbisEncoder &) = delete;
 
+	void AddTag(const char *name, size_t value) {
+		vorbis_comment_add_tag(&_comment, name, std::to_string(value).c_str());
+	}
+
 	std::string Encode(const Stereo &sound) {
 		WriteHeader();
 		constexpr size_t Chunk = 4096;
@@ -97,6 +101,21 @@ private:
 	std::string _bytes;
 };
 
+// A loop's first sample is seldom near 0: out of silence, it would click. So the loop's last moment leads into it once,
+// swelling, and the file's tags say that each further round begins behind that.
+constexpr size_t LeadInSamples = SampleRate / 50;
+
+Stereo WithLeadIn(const Stereo &loop) {
+	Stereo piece(LeadInSamples + loop.Size(), false);
+	for (size_t i = 0; i < piece.Size(); i++) {
+		const size_t from = (i + loop.Size() - LeadInSamples) % loop.Size();
+		const float level = std::min(1.f, static_cast<float>(i) / LeadInSamples);
+		piece.left[i] = loop.left[from] * level;
+		piece.right[i] = loop.right[from] * level;
+	}
+	return piece;
+}
+
 }
 
 std::string ToWav(const Stereo &sound) {
@@ -122,7 +141,12 @@ std::string ToWav(const Stereo &sound) {
 }
 
 std::string ToOgg(const Stereo &sound) {
-	return VorbisEncoder().Encode(sound);
+	VorbisEncoder encoder;
+	if (!sound.loops)
+		return encoder.Encode(sound);
+	encoder.AddTag("LOOPSTART", LeadInSamples);
+	encoder.AddTag("LOOPLENGTH", sound.Size());
+	return encoder.Encode(WithLeadIn(sound));
 }
 
 }
