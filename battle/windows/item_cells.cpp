@@ -43,8 +43,7 @@ void FillCarriedSlot(Pane slot, EEntityDetailType type, int place, std::string_v
 void Land(Pane slot, bool isNew) {
 	slot.Transition(isNew ? "come" : "rise").Play([slot] {
 		slot.Transition("land").Play();
-		// Beside the fanfare that has just begun, not in its place
-		SoundManager::Ins().PlaySkill(Main::NameOf(SystemDefine::SoundNameDefine::BattleEndDrag));
+		SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::BattleEndDrag);
 	});
 }
 

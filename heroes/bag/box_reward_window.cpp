@@ -42,7 +42,7 @@ void BoxRewardPresenter::OnOpened(const Args &args) {
 		JXLiteLog::LogError("宝箱奖励id为空");
 		return Close();
 	}
-	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::openbox);
+	SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::openbox);
 }
 
 void BoxRewardPresenter::OnClosed() {

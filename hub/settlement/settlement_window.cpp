@@ -161,7 +161,7 @@ engine::Task<> SettlementPresenter::PlayResult(int percent) {
 	PayOut(percent);
 	const auto jingle =
 		_isWin ? SystemDefine::SoundNameDefine::BattleVictory : SystemDefine::SoundNameDefine::BattleLost;
-	sounds.PlayEft(jingle);
+	sounds.PlayBeside(jingle);
 	co_await engine::Milliseconds(sounds.Length(jingle) * 1000, engine::TimeKind::Unscaled);
 	sounds.PlayBgm("afterglow", true);
 }
@@ -174,8 +174,8 @@ void SettlementPresenter::PayOut(int percent) {
 	const auto &rewards = Child<engine::ui::List>("reward_list");
 	for (int place = 0; place < rewards.Count(); ++place)
 		rewards.FindRow(place)->GetTransition("pop_in").Play(
-			[] { SoundManager::Ins().PlaySkill("RewardItem"); }, // beside the jingle, not in its place
-			1, FirstRewardSeconds + static_cast<float>(place) * NextRewardSeconds);
+			[] { SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::RewardItem); }, 1,
+			FirstRewardSeconds + static_cast<float>(place) * NextRewardSeconds);
 	Content().onClick.Set([&rewards, &bar, percent] {
 		bar.SetValue(static_cast<float>(percent));
 		for (int place = 0; place < rewards.Count(); ++place)

@@ -60,7 +60,7 @@ engine::Task<> SeasonRankResetPresenter::CarryOver(int baseCups, int resetCups) 
 											  TrophyFlight::MostTrophies);
 	co_await counting;
 	SetSeason(Inside("now_season"), resetCups);
-	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::CityLevelUp);
+	SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::CityLevelUp);
 	co_await Transition("now_season/reset").Show();
 }
 

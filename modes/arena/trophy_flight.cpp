@@ -50,7 +50,7 @@ engine::Tween Launch(const Trophy &trophy, Vec2 end, float seconds, std::functio
 	};
 	return label.GetRoot().GetEngine().tweens.Run(label, seconds, advance).OnDone([&label, onArrival] {
 		label.Destroy();
-		SoundManager::Ins().PlaySkill("GetCoins");
+		SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::GetCoins);
 		if (onArrival)
 			onArrival();
 	});

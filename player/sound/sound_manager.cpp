@@ -104,6 +104,10 @@ void SoundManager::PlaySkill(std::string_view soundName) {
 		PlayEffect(AudioLayer::Skill, soundName);
 }
 
+void SoundManager::PlayBeside(SoundName id) {
+	PlaySkill(NameOf(id));
+}
+
 void SoundManager::PlayEffect(AudioLayer layer, std::string_view soundName) {
 	const SoundTableCfg *row = FindRowOrWarn(soundName);
 	if (!row)

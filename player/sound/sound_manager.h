@@ -28,6 +28,7 @@ public:
 	void StopBgm();
 
 	void PlayEft(SoundName id);
+	void PlayBeside(SoundName id); // a fanfare, or what may come with one: it cuts nothing off, and isn't cut off
 	void Play(std::string_view soundName);
 	void StopEft();
 	double Length(SoundName name) const; // seconds

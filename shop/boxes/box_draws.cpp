@@ -134,7 +134,7 @@ void ShopManager::OpenBoxes(BoxType type, int times, BoxPayment payment, Draws d
 	const ShopBoxCfg *box = GetCfgByBoxType(type);
 	if (!box)
 		return;
-	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::ShopBuy);
+	SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::ShopBuy);
 	const std::string reason = fmt::format("ShopBox_{}", NameOf(type));
 	const ItemsStruct fixed = GrantFixedRewards(*box, times, reason);
 

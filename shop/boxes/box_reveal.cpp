@@ -79,7 +79,7 @@ engine::Task<> BoxReveal::BreakOpen(bool drops) {
 		SoundManager::Ins().Play("chest-lands");
 		co_await down;
 	}
-	SoundManager::Ins().PlayEft(SoundNameDefine::openbox);
+	SoundManager::Ins().PlayBeside(SoundNameDefine::openbox);
 	Transition("rattle").Play();
 	co_await Milliseconds(RattleMilliseconds);
 	Transition("rattle").Stop();

@@ -40,7 +40,7 @@ engine::Task<> SeniorRewardPresenter::ShowNext() {
 	SetVisible("close_info", false);
 	Transition("action/arrive").Play();
 	CommonTools::ReplayEffect(Child<Graph>("graph_confetti"));
-	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::BattleSummon);
+	SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::BattleSummon);
 	co_await engine::Milliseconds(CheerMilliseconds, engine::TimeKind::Unscaled);
 	HeroTool::PlayOnce(Child<Graph>("graph_hero"), "win");
 	co_await engine::Milliseconds(LeastMilliseconds - CheerMilliseconds, engine::TimeKind::Unscaled);

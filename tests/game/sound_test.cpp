@@ -1,9 +1,13 @@
 #include "data/enum_names.h"
 #include "engine/ui/button.h"
 #include "player/profile/player_manager.h"
+#include "player/rewards/reward_tools.h"
 #include "player/settings/setting_manager.h"
 #include "player/sound/sound_manager.h"
+#include "shop/showcase/show_senior_reward_tool.h"
 #include "tests/support/game_test.h"
+#include "ui/common/rewards/prosperity_upgrade_window.h"
+#include "ui/common/rewards/reward_pop_window.h"
 
 using namespace Main;
 using engine::AudioLayer;
@@ -77,6 +81,17 @@ TEST_F(SoundTest, AButtonClicksOnceAndCutsNothingOff) {
 	SoundManager::Ins().PlayEft(Name::ClickTheButton);
 	EXPECT_EQ(Audio().Playing(AudioLayer::Interface), Locations{"Sound/button"});
 	EXPECT_EQ(Audio().Playing(AudioLayer::Sound), Locations{"Sound/reward"});
+}
+
+TEST_F(SoundTest, TheFanfaresOfALevelAndAHeroAreHeardWithTheChimeOfTheirReward) {
+	constexpr int diamonds = 100002, hero = 511001;
+	ProsperityUpgradePresenter::Show(2);
+	ShowSeniorRewardTool::ShowSeniorReward(hero, SeniorRewardShowType::Always);
+	RewardPopPresenter::Show({RewardTools::GetRewardShowById(diamonds, 50)});
+	player.Wait(0.3);
+	SoundManager::Ins().PlayEft(Name::ClickTheButton);
+	for (const std::string sound : {"player-level-up", "summon", "reward"})
+		EXPECT_EQ(Differs("sound " + sound), std::nullopt);
 }
 
 TEST_F(SettingsTest, SwitchesMuteTheirOwnSoundsAndAreKept) {

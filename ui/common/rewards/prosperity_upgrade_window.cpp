@@ -55,7 +55,7 @@ void ProsperityUpgradePresenter::ShowOpen() {
 	Transition("ActMain/open").Play();
 	for (const char *effect : {"burst", "confetti"})
 		CommonTools::ReplayEffect(Child<Graph>(effect));
-	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::CityLevelUp);
+	SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::CityLevelUp);
 }
 
 void ProsperityUpgradePresenter::SetView(int level) {

@@ -171,7 +171,8 @@ void RewardAnimPresenter::Land(Icon &icon, int id, Vec2 place) {
 	PlayAt("landEffect", place);
 	if (Child("warehouse").RootArea().Contains(place))
 		Transition("gulp").Play();
-	SoundManager::Ins().PlaySkill(IsExperience(id) ? "ExpAdd" : "GetCoins"); // beside a fanfare, not in its place
+	using SystemDefine::SoundNameDefine;
+	SoundManager::Ins().PlayBeside(IsExperience(id) ? SoundNameDefine::ExpAdd : SoundNameDefine::GetCoins);
 }
 
 // The warehouse

@@ -64,7 +64,7 @@ void RewardPopPresenter::ShowNext() {
 	SetSumView(_shown->rewards);
 	Transition("Open_Sum").Play();
 	CommonTools::ReplayEffect(Child<Graph>("burst"));
-	SoundManager::Ins().PlayEft(SystemDefine::SoundNameDefine::RewardItem);
+	SoundManager::Ins().PlayBeside(SystemDefine::SoundNameDefine::RewardItem);
 }
 
 void RewardPopPresenter::SetSumView(const std::vector<RewardShow> &rewards) {
