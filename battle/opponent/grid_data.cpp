@@ -2,6 +2,7 @@
 
 #include "battle/battle_config.h"
 #include "engine/storage/cipher.h"
+#include "services/server/read_answer.h"
 
 namespace DOvid::GridSnapshot {
 namespace {
@@ -28,11 +29,7 @@ std::string Write(const AllGridData &field) {
 
 AllGridData Read(std::string_view text) {
 	constexpr int deepest = 8;
-	const auto isShallow = [](int depth, JXLite::Json::parse_event_t, JXLite::Json &) {
-		Require(depth <= deepest, "the snapshot is nested too deeply");
-		return true;
-	};
-	const JXLite::Json json = JXLite::Json::parse(Unpack(text), isShallow);
+	const JXLite::Json json = JXLite::ParseAnswer(Unpack(text), deepest);
 	Require(json.is_object(), "the snapshot is no object");
 	AllGridData field;
 	JXLite::FromJson(json, field);

@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/storage/cipher.h"
 #include "engine/storage/database.h"
+#include "services/server/read_answer.h"
 
 #include <charconv>
 
@@ -34,12 +35,12 @@ std::optional<int> RestoredVersion(const std::string &name, const std::string &t
 	if (!record.is_object()) {
 		if (!text.starts_with('{'))
 			return 0;
-		engine::LogWarning("{} Can not parse json:{}", name, text);
+		engine::LogWarning("{} Can not parse json", name);
 		return std::nullopt;
 	}
 	if (const auto ver = record.find("Ver"); ver != record.end() && ver->is_number_integer())
 		return ver->get<int>();
-	engine::LogWarning("Can not found Ver value:{}", text);
+	engine::LogWarning("Can not found Ver value:{}", name);
 	return 0;
 }
 
@@ -256,7 +257,7 @@ void LocalDataManager::ResaveData(const std::string &tables) {
 	if (tables.empty())
 		return;
 	try {
-		const auto names = Json::parse(tables).at("db_name").get<std::vector<std::string>>();
+		const auto names = ParseAnswer(tables).at("db_name").get<std::vector<std::string>>();
 		Take([&](const DataBlock &block) {
 			return std::ranges::count(names, block.Name) > 0 || (_isEnabled && block._needSave);
 		});

@@ -201,7 +201,7 @@ engine::Task<ServerDataManager::Restore> ServerDataManager::LoadData() {
 		else if (response.code == static_cast<int>(EServerErrorCode::SaveUserNoUser))
 			result.isRestored = true; // there is nothing to restore
 		else
-			JXLiteLog::Log("LoadData res code > 0:", answer.body);
+			JXLiteLog::Log("LoadData res code > 0:", response.code);
 	} catch (const std::exception &error) {
 		JXLiteLog::Log("LoadData Error:", error.what());
 	}

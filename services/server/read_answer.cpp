@@ -26,11 +26,13 @@ int DepthOf(std::string_view text) {
 }
 
 // The parser could watch the depth itself, but then takes minutes for a long list.
-Json ParseAnswer(std::string_view text) {
-	constexpr int deepest = 64;
+Json ParseAnswer(std::string_view text, int deepest) {
 	if (DepthOf(text) > deepest)
 		throw std::runtime_error("the answer is nested too deeply");
-	return Json::parse(text);
+	Json answer = Json::parse(text, nullptr, false); // the parser's own exceptions quote the text
+	if (answer.is_discarded())
+		throw std::runtime_error(fmt::format("{} bytes came that are no JSON", text.size()));
+	return answer;
 }
 
 // The parser takes a number of more than 64 bits for a fraction.

@@ -11,8 +11,8 @@
 namespace JXLite {
 
 // All that a server or a store sends is parsed here. Copying or printing JSON recurses, so an answer that is nested
-// without measure throws like any other that can't be read.
-Json ParseAnswer(std::string_view text);
+// without measure throws like any other that can't be read. What is thrown never quotes the text.
+Json ParseAnswer(std::string_view text, int deepest = 64);
 
 int64_t ReadWholeNumber(const Json &json);
 

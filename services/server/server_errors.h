@@ -3,7 +3,8 @@
 #include <stdexcept>
 #include <string>
 
-// The ways in which a request to the game server fails.
+// The ways in which a request to the game server fails. None quotes the answer, which may hold ids and tokens: what
+// they say ends up in players' logs.
 namespace JXLite {
 
 enum class EServerErrorCode {
@@ -17,10 +18,11 @@ enum class EServerErrorCode {
 	Relogin = 10001,
 };
 
-// The server understood and said no. Its own words are the message.
+// The server understood and said no.
 class ServerException : public std::runtime_error {
 public:
-	ServerException(int errorCode, const std::string &errorMsg) : runtime_error(errorMsg), ErrorCode(errorCode) {}
+	explicit ServerException(int errorCode)
+		: runtime_error("[ServerError]: refused with " + std::to_string(errorCode)), ErrorCode(errorCode) {}
 	int ErrorCode;
 };
 
@@ -45,7 +47,7 @@ public:
 // The answer's status was neither "success" nor "fail".
 class DataException : public std::runtime_error {
 public:
-	explicit DataException(const std::string &body) : runtime_error("[ServerError]: " + body) {}
+	DataException() : runtime_error("[ServerError]: the answer's status is unknown") {}
 };
 
 }

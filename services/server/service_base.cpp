@@ -59,7 +59,7 @@ engine::Task<std::string> Transfer(HttpRequest request, decltype(engine::Patienc
 }
 
 Json OpenEnvelope(const std::string &body) {
-	std::string status, error;
+	std::string status;
 	int errorCode = 0;
 	try {
 		const Json envelope = ParseAnswer(body);
@@ -69,14 +69,14 @@ Json OpenEnvelope(const std::string &body) {
 			return data;
 		if (status == "fail") {
 			errorCode = ReadMember<int>(data, "error_code");
-			error = ReadMember<std::string>(data, "error");
+			ReadMember<std::string>(data, "error"); // has to be there
 		}
 	} catch (const std::exception &unreadable) {
 		throw HttpRequestException(unreadable.what());
 	}
 	if (status == "fail")
-		throw ServerException(errorCode, error);
-	throw DataException(body);
+		throw ServerException(errorCode);
+	throw DataException();
 }
 
 engine::Task<Json> Request(HttpMethod method, std::string path, Parameters pars) {

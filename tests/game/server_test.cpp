@@ -200,8 +200,8 @@ TEST_F(ClientsTest, AnAnswerIsDataOrAFailureOfItsKind) {
 	const std::pair<std::string, std::string> cases[] = {
 		{R"({"status": "success", "data": {"area": 3}})", R"({"area":3})"},
 		{R"({"status": "success", "data": null})", "null"},
-		{R"({"status": "fail", "data": {"error_code": 70001, "error": "x"}})", "refused 70001 x"},
-		{R"({"status": "ok", "data": 1})", R"([ServerError]: {"status": "ok", "data": 1})"},
+		{R"({"status": "fail", "data": {"error_code": 70001, "error": "x"}})", "refused 70001"},
+		{R"({"status": "ok", "data": 1})", "[ServerError]: "},
 		{R"({"status": "fail", "data": {"error": "x"}})", "[NetworkError]: "},
 		{R"({"status": "success"})", "[NetworkError]: "},
 		{R"({"status": 1, "data": 1})", "[NetworkError]: "},
@@ -215,7 +215,7 @@ TEST_F(ClientsTest, AnAnswerIsDataOrAFailureOfItsKind) {
 		try {
 			outcome = Finish(crusade.Get("/giftCode/verify")).dump();
 		} catch (const ServerException &refusal) {
-			outcome = fmt::format("refused {} {}", refusal.ErrorCode, refusal.what());
+			outcome = fmt::format("refused {}", refusal.ErrorCode);
 		} catch (const std::exception &failure) {
 			outcome = failure.what();
 		}
@@ -251,6 +251,28 @@ TEST_F(ClientsTest, TestersReadWhatIsSaidWithoutItsSecretsAndPlayersNothing) {
 			 uid, device, sign, "open-sesame", "7340021", "match-6609-fire", GetBuildKeys().qaApp})
 		EXPECT_FALSE(isRead(secret)) << secret << " is in\n" << log;
 	EXPECT_EQ(readWhileTalking(1), "");
+}
+
+// Failures are told in players' logs too, which are shown around.
+TEST_F(ClientsTest, NoFailureQuotesAnAnswer) {
+	const size_t before = player.Log().size();
+	for (const char *body : {R"({"status": "open-sesame", "data": 1})",
+							 R"({"status": "fail", "data": {"error_code": 7, "error": "open-sesame is barred"}})",
+							 R"({"status": "success", "data": {"token": "open-sesame)",
+							 R"({"status": "success", "data": {"friend": 7340021e999}})"}) {
+		server.SetAnswer("/api/mail/get", {.body = body});
+		EXPECT_FALSE(Finish(Client<MailService>().GetMails("en"))) << body;
+	}
+	server.SetAnswer("/api/data/loadData", {.body = R"({"code": 7, "data": "open-sesame"})"});
+	EXPECT_FALSE(Finish(VadoZavu::ServerDBMgr().LoadData()).isRestored);
+	VadoZavu::DBMgr().ResaveData(R"({"db_name": "open-sesame)");
+	VadoZavu::DBMgr().SyncToDB(
+		{{"data", {{"Cut", R"({"Token": "open-sesame)"}, {"Old", R"({"Token": "open-sesame"})"}}}});
+
+	const auto log = fmt::format("{}", fmt::join(player.Log().begin() + before, player.Log().end(), "\n"));
+	EXPECT_EQ(player.Errors().size(), 4u);
+	for (const std::string_view secret : {"open-sesame", "7340021"})
+		EXPECT_EQ(log.find(secret), log.npos) << secret << " is in\n" << log;
 }
 
 TEST_F(ClientsTest, AMemberOfTheWrongKindIsAFailure) {
