@@ -106,15 +106,15 @@ protected:
 		Store("aside", table, 0, text);
 		std::filesystem::rename(aside / "data.db", copy);
 	}
-	// For ever, or until nobody hears any more what was written.
-	void PlayFrames(const std::function<bool(int)> &tell) {
-		bool isHeard = true;
-		saves->onSaved.Add([&](const std::string &record, const std::string &text) {
-			if (record == "Items_DB")
-				isHeard = tell(Json::parse(text).at("Coins"));
+	// Until it is killed, and tells of all that was written.
+	[[noreturn]] void PlayFrames(int listener) {
+		saves->onSaved.Add([listener](const std::string &record, const std::string &text) {
+			const int coins = record == "Items_DB" ? Json::parse(text).at("Coins").get<int>() : 0;
+			if (coins > 0 && write(listener, &coins, sizeof coins) != sizeof coins)
+				_exit(1);
 		});
 		Diary &diary = saves->Load<Diary>();
-		for (Purse &purse = saves->Load<Purse>(); isHeard; Frame(2)) {
+		for (Purse &purse = saves->Load<Purse>();; Frame(2)) {
 			purse.Coins += 1;
 			diary.Days = purse.Coins + 1;
 		}
@@ -567,10 +567,8 @@ TEST_F(LocalDataTest, AThousandKillsLoseNothingThatWasAcknowledged) {
 		while (saver == 0) {
 			if (!saves && !Start())
 				_exit(1);
-			if (isInFrames) {
-				PlayFrames([&](int written) { return write(ends[1], &written, sizeof written) == sizeof written; });
-				_exit(1);
-			}
+			if (isInFrames)
+				PlayFrames(ends[1]);
 			const int count = saves->Load<Purse>().Coins + 1;
 			saves->Load<Owner>().Uid = "ann";
 			saves->Load<Purse>().Coins = count;
