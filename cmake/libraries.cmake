@@ -1,6 +1,6 @@
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_mixer)
-pkg_check_modules(X11 REQUIRED IMPORTED_TARGET x11 xext xinerama)
+pkg_check_modules(X11 REQUIRED IMPORTED_TARGET x11 xcb xcb-shape xcb-xinerama)
 pkg_check_modules(SYSTEMD REQUIRED IMPORTED_TARGET libsystemd)
 pkg_check_modules(VORBIS REQUIRED IMPORTED_TARGET vorbis vorbisenc ogg)
 pkg_check_modules(SQLITE REQUIRED IMPORTED_TARGET sqlite3)

@@ -1,9 +1,13 @@
 #pragma once
 
+#include <future>
+#include <optional>
+
 #include <SDL_events.h>
 
 #include "engine/app/attention.h"
 #include "engine/app/session_lock.h"
+#include "engine/app/x_server.h"
 
 namespace engine {
 
@@ -16,7 +20,7 @@ namespace engine {
 // return.
 class WindowSight {
 public:
-	static constexpr int LookMilliseconds = 250;
+	static constexpr int LookMilliseconds = 240;
 
 	void Follow(const SDL_Event &event) { _attention.Follow(event); }
 	void Look(SDL_Window *window);
@@ -24,12 +28,15 @@ public:
 	void SetLost(bool isLost) { _isLost = isLost; } // for a hidden screen and tests
 
 private:
-	bool IsSeen(SDL_Window *window);
+	std::future<bool> AskX(SDL_Window *window);
+	bool IsSeen(SDL_Window *window); // by all that others than X can tell
 
 	Attention _attention;
 	SessionLock _lock;
-	Uint64 _nextLook = 0; // SDL's milliseconds
-	bool _isSeen = true;  // at the last look
+	std::optional<XServer> _x; // for the thread that makes the answer
+	std::future<bool> _answer; // none between two looks
+	Uint64 _nextLook = 0;	   // SDL's milliseconds
+	bool _isSeen = true;	   // at the last look
 	bool _isLost = false;
 };
 
