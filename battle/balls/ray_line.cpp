@@ -85,50 +85,64 @@ void RayLine::SetLineCorlor(const engine::Color &color) {
 
 // The pointer
 
-// A press on a drop doesn't aim, but held, it becomes a drag like any other. One on a window has to be moved to the
-// field first, though the window may close under it: whoever reads about a ball isn't aiming.
+// Event by event, since a quick stroke may begin and end within one frame.
 void RayLine::FollowPointer() {
-	const engine::Engine &engine = GetEngine();
-	const Vec2 pointer = engine.input.Pointer();
-	if (engine.input.WentDown()) {
-		_pressTime = 0;
-		_pressOnWindow.reset();
-		if (engine.ui.IsPointerOverUi()) {
-			_pressOnWindow = pointer;
-		} else if (!CheckClickDrop()) {
-			_lineIsShow = UI2WorldPos(pointer).y > _limits->hideBelow;
-			_dragAngle = GetLimitValue(AngleToPointer());
-		}
+	using Kind = engine::InputEvent::Kind;
+	for (const engine::InputEvent &event : GetEngine().input.Events()) {
+		if (event.pointer != 0 || event.kind > Kind::Release)
+			continue;
+		if (event.kind == Kind::Press)
+			BeginPress(event.position);
+		else
+			Drag(event.position);
+		if (event.kind == Kind::Release)
+			_press.reset();
 	}
-	if (_pressOnWindow && glm::distance(pointer, *_pressOnWindow) > Tremble && IsOverField(pointer))
-		_pressOnWindow.reset();
-	if (!engine.input.IsDown()) {
-		_pressTime.reset();
-	} else if (_pressTime && *_pressTime < longPressDuration) {
-		*_pressTime += engine.clock.Delta();
-	} else if (_pressTime && !_pressOnWindow) {
-		const float turn = glm::distance(pointer, _longPressMousePos) * dragSensitivity;
-		const bool isToTheRight = pointer.x > _longPressMousePos.x;
-		_dragAngle = GetLimitValue(IsOffsetModel ? _dragAngle + (isToTheRight ? -turn : turn) : AngleToPointer());
+	if (!_press)
+		return;
+	_press->wait -= GetEngine().clock.Delta();
+	Drag(_press->now);
+}
+
+// On the field it aims and drags at once. On a drop it has to be held first. On a window it also has to be moved to the
+// field, though the window may close under it: whoever reads about a ball isn't aiming.
+void RayLine::BeginPress(Vec2 pointer) {
+	_press = {.begin = pointer, .now = pointer, .isOnWindow = GetEngine().ui.IsPointerOverUi()};
+	if (_press->isOnWindow || CheckClickDrop(pointer)) {
+		_press->wait = longPressDuration;
+		return;
 	}
-	_longPressMousePos = pointer;
+	_lineIsShow = UI2WorldPos(pointer).y > _limits->hideBelow;
+	_dragAngle = GetLimitValue(AngleTo(pointer));
+}
+
+void RayLine::Drag(Vec2 pointer) {
+	if (!_press)
+		return;
+	const Vec2 before = std::exchange(_press->now, pointer);
+	if (_press->isOnWindow && glm::distance(pointer, _press->begin) > Tremble && IsOverField(pointer))
+		_press->isOnWindow = false;
+	if (_press->wait > 0 || _press->isOnWindow)
+		return;
+	const float turn = glm::distance(pointer, before) * dragSensitivity;
+	_dragAngle = GetLimitValue(IsOffsetModel ? _dragAngle + (pointer.x > before.x ? -turn : turn) : AngleTo(pointer));
 }
 
 bool RayLine::IsOverField(Vec2 pointer) const {
 	return !GetEngine().ui.UnderPointer() && UI2WorldPos(pointer).y > _limits->left.y;
 }
 
-bool RayLine::CheckClickDrop() const {
-	return std::ranges::any_of(GetEngine().physics.FindAt(UI2WorldPos(GetEngine().input.Pointer())),
+bool RayLine::CheckClickDrop(Vec2 pointer) const {
+	return std::ranges::any_of(GetEngine().physics.FindAt(UI2WorldPos(pointer)),
 							   [](const engine::Collider *under) { return under->GetNode().tag == DropItem::Tag; });
 }
 
 // The side is that of the field's middle, wherever the hero stands.
-float RayLine::AngleToPointer() const {
+float RayLine::AngleTo(Vec2 pointer) const {
 	constexpr Vec2 farAhead{0, 100};
-	const Vec2 pointer = UI2WorldPos(GetEngine().input.Pointer()), start = Launcher->Position();
-	const float angle = std::abs(std::remainder(AngleOf(pointer - start) - AngleOf(farAhead - start), 360.f));
-	return pointer.x > 0 ? -angle : angle;
+	const Vec2 goal = UI2WorldPos(pointer), start = Launcher->Position();
+	const float angle = std::abs(std::remainder(AngleOf(goal - start) - AngleOf(farAhead - start), 360.f));
+	return goal.x > 0 ? -angle : angle;
 }
 
 float RayLine::GetLimitValue(float angle) const {

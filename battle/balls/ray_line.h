@@ -24,7 +24,7 @@ public:
 	int reflectCount = 0;			 // how many stretches it shows
 	bool IsOffsetModel = false;		 // dragging turns it by the way moved, not towards the pointer
 	float dragSensitivity = 0.05f;	 // degrees for each unit of the screen
-	float longPressDuration = 0.15f; // seconds after which a press becomes a drag
+	float longPressDuration = 0.15f; // seconds after which a press on a drop or a window becomes a drag
 
 	engine::Vec2 GetRayDir() const { return _direction; } // as it was last drawn
 
@@ -41,12 +41,19 @@ private:
 		engine::Vec2 left, right;
 		float hideBelow;
 	};
+	struct Press {
+		engine::Vec2 begin, now;
+		float wait = 0;			 // seconds until it drags
+		bool isOnWindow = false; // until it is dragged over the field
+	};
 
 	void MapLoadFinish(const JXLite::Args &);
 	void FollowPointer();
+	void BeginPress(engine::Vec2 pointer);
+	void Drag(engine::Vec2 pointer);
 	bool IsOverField(engine::Vec2 pointer) const; // where no window covers it, and above the flattest aims
-	bool CheckClickDrop() const;
-	float AngleToPointer() const;
+	bool CheckClickDrop(engine::Vec2 pointer) const;
+	float AngleTo(engine::Vec2 pointer) const;
 	float GetLimitValue(float angle) const;
 	void SetLine();
 	void SetArrow();
@@ -58,9 +65,7 @@ private:
 	engine::Vec2 _direction{0, 1};
 	float _dragAngle = 0; // degrees from straight up, against the clock
 	bool _lineIsShow = true;
-	std::optional<float> _pressTime;			// for how long the pointer has been down
-	std::optional<engine::Vec2> _pressOnWindow; // where it went down on one, until it is dragged over the field
-	engine::Vec2 _longPressMousePos{0, 0};
+	std::optional<Press> _press;
 };
 
 }

@@ -14,11 +14,20 @@ namespace {
 
 using Flight = BallTest;
 using BallQueue = BallTest;
-using Aim = BallTest;
 
 float DegreesOf(Vec2 direction) { // from the x axis
 	return glm::degrees(std::atan2(direction.y, direction.x));
 }
+
+class Aim : public BallTest {
+protected:
+	Vec2 At(Vec2 way) { return WorldPosToUIScreenPos(Hero().Position() + way); } // from the hero
+	float AngleAfter(int frames) {
+		while (frames-- > 0)
+			player.Frame();
+		return DegreesOf(Hero().GetRayLineComponent().GetRayDir());
+	}
+};
 
 TEST(PriorityQueue, GivesTheLowestFirstAndEqualsInTheOrderOfComing) {
 	PriorityQueue<char> queue;
@@ -155,61 +164,62 @@ TEST_F(BallQueue, SparksGoWhenTheyAreHomeAndHurtAgainWhenTheyComeBack) {
 
 TEST_F(Aim, ADragTurnsTheLineWithinItsLimits) {
 	BeginEmpty();
-	const auto at = [&](Vec2 way) { return WorldPosToUIScreenPos(Hero().Position() + way); };
-	const auto aim = [&] {
-		player.Frame();
-		return DegreesOf(Hero().GetRayLineComponent().GetRayDir());
-	};
-	player.Press(at({-4, 4}));
-	EXPECT_NEAR(aim(), 135, 0.1);
+	player.Press(At({-4, 4}));
+	EXPECT_NEAR(AngleAfter(1), 135, 0.1);
 	player.Wait(0.2);
-	player.Move(at({4, 4}));
-	EXPECT_NEAR(aim(), 45, 0.1);
-	player.Move(at({5, -0.5f}));
+	player.Move(At({4, 4}));
+	EXPECT_NEAR(AngleAfter(1), 45, 0.1);
+	player.Move(At({5, -0.5f}));
 	const float limit = DegreesOf(player.Engine().world.Find("RLimit")->WorldPosition() - Hero().Position());
-	EXPECT_NEAR(aim(), limit, 0.1);
-	player.Release(at({5, -0.5f}));
-	player.Move(at({0, 4}));
-	EXPECT_NEAR(aim(), limit, 0.1);
+	EXPECT_NEAR(AngleAfter(1), limit, 0.1);
+	player.Release(At({5, -0.5f}));
+	player.Move(At({0, 4}));
+	EXPECT_NEAR(AngleAfter(1), limit, 0.1);
+}
+
+TEST_F(Aim, AQuickStrokeIsFollowedFromItsFirstFrameToItsLast) {
+	BeginEmpty();
+	player.Press(At({-4, 4}));
+	player.Move(At({0, 4}));
+	EXPECT_NEAR(AngleAfter(1), 90, 0.1);
+	player.Move(At({4, 4}));
+	EXPECT_NEAR(AngleAfter(1), 45, 0.1);
+	player.Release(At({-4, 4}));
+	player.Move(At({0, 4})); // by now it only hovers
+	EXPECT_NEAR(AngleAfter(1), 135, 0.1);
+	player.Press(At({0, 4})); // all in one frame
+	player.Release(At({4, 4}));
+	player.Move(At({0, 4}));
+	EXPECT_NEAR(AngleAfter(1), 45, 0.1);
 }
 
 TEST_F(Aim, APressOnAWindowTurnsTheLineOnlyOnceItHasReachedTheField) {
 	BeginEmpty();
-	const auto at = [&](Vec2 way) { return WorldPosToUIScreenPos(Hero().Position() + way); };
-	const auto aim = [&] {
-		player.Wait(0.3);
-		return DegreesOf(Hero().GetRayLineComponent().GetRayDir());
-	};
 	const Vec2 shelf = player.Engine().ui.Top().Size() - Vec2{200, 200};
 	player.Press(shelf);
-	EXPECT_NEAR(aim(), 90, 0.1);
-	player.Move(at({3, -0.1f})); // beside the keeper, whom no window covers
-	EXPECT_NEAR(aim(), 90, 0.1);
-	player.Move(at({-4, 4}));
-	EXPECT_NEAR(aim(), 135, 0.1);
+	EXPECT_NEAR(AngleAfter(20), 90, 0.1);
+	player.Move(At({3, -0.1f})); // beside the keeper, whom no window covers
+	EXPECT_NEAR(AngleAfter(20), 90, 0.1);
+	player.Move(At({-4, 4}));
+	EXPECT_NEAR(AngleAfter(20), 135, 0.1);
 	player.Move(shelf); // by now it is a drag like any other
-	EXPECT_LT(aim(), 60);
+	EXPECT_LT(AngleAfter(20), 60);
 	player.Release(shelf);
 }
 
 TEST_F(Aim, APressThatClosesAWindowTurnsTheLineOnlyOnceItIsMoved) {
 	BeginEmpty();
-	const auto at = [&](Vec2 way) { return WorldPosToUIScreenPos(Hero().Position() + way); };
-	const auto aim = [&] {
-		player.Wait(0.3);
-		return DegreesOf(Hero().GetRayLineComponent().GetRayDir());
-	};
 	auto &windows = JXLite::VadoZavu::UIMgr();
 	windows.ShowWindow<XEntityDetailPresenter>(JXLite::Args(static_cast<int>(EEntityDetailType::Ball), Ember, 1));
 	player.Wait(0.5);
-	player.Press(at({-4, 4}));
-	EXPECT_NEAR(aim(), 90, 0.1);
+	player.Press(At({-4, 4}));
+	EXPECT_NEAR(AngleAfter(20), 90, 0.1);
 	ASSERT_FALSE(windows.GetWindow<XEntityDetailPresenter>());
-	player.Move(at({-4, 4}) + Vec2{3, 0}); // a finger trembles
-	EXPECT_NEAR(aim(), 90, 0.1);
-	player.Move(at({4, 4}));
-	EXPECT_NEAR(aim(), 45, 0.1);
-	player.Release(at({4, 4}));
+	player.Move(At({-4, 4}) + Vec2{3, 0}); // a finger trembles
+	EXPECT_NEAR(AngleAfter(20), 90, 0.1);
+	player.Move(At({4, 4}));
+	EXPECT_NEAR(AngleAfter(20), 45, 0.1);
+	player.Release(At({4, 4}));
 }
 
 TEST_F(Aim, TheBallTurnsWhereTheLineDoesAndTheLineEndsAtAMonster) {
