@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
+
+#include <glm/geometric.hpp>
 
 #include "engine/tween/ease.h"
 #include "engine/ui/component.h"
@@ -12,6 +15,8 @@ namespace {
 constexpr float DragThreshold = 16;	  // units that a finger may tremble during a tap
 constexpr float CaughtSpeed = 200;	  // units a second: a touch on content that is faster only stops it
 constexpr float SpeedSeconds = 0.04f; // how far back a finger's speed is felt
+constexpr float Tremble = 12;		  // units that a finger may move while it rests, or as it is lifted
+constexpr float RestSeconds = 0.04f;  // after which it throws nothing
 constexpr float Friction = 3.2f;	  // share of the speed lost in a second, as an exponent
 constexpr float SlowestSpeed = 30;	  // units a second
 constexpr float FlickSpeed = 300;	  // units a second that turn a page
@@ -123,33 +128,34 @@ bool Scroller::Press(Vec2 point) {
 	const Vec2 speed = wasGliding ? (_glideTo - _position) / std::max(0.01f, _glideDuration - _glideTime) : _velocity;
 	_isCaught = _state >= State::Released;
 	_state = State::Held;
-	_velocity = _movedInFrame = {0, 0};
+	_velocity = _wayInFrame = _unfeltWay = {0, 0};
+	_feltSeconds = _unfeltSeconds = 0;
 	_pressPoint = _lastPoint = point;
 	return _isCaught && std::max(std::abs(speed.x), std::abs(speed.y)) > CaughtSpeed;
 }
 
 bool Scroller::Drag(Vec2 point) {
+	Vec2 step = _lastPoint - point;
+	for (int axis = 0; axis < 2; ++axis)
+		step[axis] = Goes(axis) ? step[axis] : 0;
+	_lastPoint = point;
+	_wayInFrame += step;
 	if (_state == State::Held) {
 		const Vec2 way = point - _pressPoint;
 		const float own = std::max(Goes(0) ? std::abs(way.x) : 0, Goes(1) ? std::abs(way.y) : 0);
 		if (!CanScroll() || own < DragThreshold || own < std::max(std::abs(way.x), std::abs(way.y)))
 			return false;
 		_state = State::Dragged;
-		_lastPoint = point;
+		return true; // the tremble isn't made up for
 	}
 	if (_state != State::Dragged)
 		return false;
-	Vec2 step = _lastPoint - point;
-	_lastPoint = point;
 	const Vec2 most = MostPosition();
 	for (int axis = 0; axis < 2; ++axis) { // beyond the end the content follows the finger only in part
 		const float next = _position[axis] + step[axis];
-		if (!Goes(axis))
-			step[axis] = 0;
-		else if (!isEndless && (next < 0 || next > most[axis]))
+		if (Goes(axis) && !isEndless && (next < 0 || next > most[axis]))
 			step[axis] *= Stretch;
 	}
-	_movedInFrame += step;
 	MoveTo(_position + step);
 	return true;
 }
@@ -177,23 +183,43 @@ void Scroller::Update(float seconds) {
 	switch (_state) {
 		case State::Resting: return;
 		case State::Held:
-		case State::Dragged: return MeasureSpeed(seconds);
-		case State::Released:
-			if (_movedInFrame != Vec2(0, 0))
-				MeasureSpeed(seconds);
-			return LetGo();
+		case State::Dragged: return FeelPace(seconds);
+		case State::Released: return LetGo(seconds);
 		case State::Flying: return Fly(seconds);
 		case State::Gliding: return Glide(seconds);
 	}
 }
 
-void Scroller::MeasureSpeed(float seconds) {
-	const float kept = std::exp(-seconds / SpeedSeconds);
-	_velocity = _velocity * kept + _movedInFrame / seconds * (1 - kept);
-	_movedInFrame = {0, 0};
+// The finger's way over its time, both fading. A frame without a move may lie between two events of the mouse: whether
+// the finger rests shows only in the next ones.
+void Scroller::FeelPace(float seconds) {
+	const Vec2 way = std::exchange(_wayInFrame, {0, 0});
+	_unfeltWay += way;
+	_unfeltSeconds += seconds;
+	if (glm::length(_unfeltWay) < Tremble) {
+		if (_unfeltSeconds > RestSeconds) {
+			_velocity = {0, 0};
+			_feltSeconds = 0;
+		}
+		return;
+	}
+	if (_feltSeconds == 0) { // it has only now begun to move
+		_unfeltWay = way;
+		_unfeltSeconds = seconds;
+	}
+	const float before = _feltSeconds * std::exp(-_unfeltSeconds / SpeedSeconds);
+	_feltSeconds = before + _unfeltSeconds;
+	_velocity = (_velocity * before + _unfeltWay) / _feltSeconds;
+	_unfeltWay = {0, 0};
+	_unfeltSeconds = 0;
 }
 
-void Scroller::LetGo() {
+// The finger was lifted in the midst of this frame, as far in as its last way took it. For the remainder the content
+// already moves by itself.
+void Scroller::LetGo(float seconds) {
+	const float pace = glm::length(_velocity);
+	const float held = pace > 0 ? std::clamp(glm::dot(_wayInFrame, _velocity) / (pace * pace), 0.f, seconds) : seconds;
+	FeelPace(held);
 	const Vec2 limited = Limited(_position);
 	const int axis = MainAxis();
 	const float speed = _velocity[axis];
@@ -213,6 +239,7 @@ void Scroller::LetGo() {
 	} else {
 		_state = State::Flying;
 	}
+	Update(seconds - held);
 }
 
 void Scroller::Fly(float seconds) {

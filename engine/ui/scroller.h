@@ -55,8 +55,8 @@ private:
 	void MoveTo(Vec2 position);
 	void TellMoved();
 	void GlideTo(Vec2 position, float seconds);
-	void MeasureSpeed(float seconds);
-	void LetGo();
+	void FeelPace(float seconds);
+	void LetGo(float seconds);
 	void Fly(float seconds);
 	void Glide(float seconds);
 	void ComeToRest();
@@ -65,7 +65,9 @@ private:
 	State _state = State::Resting;
 	Vec2 _position{0, 0}, _contentSize{0, 0};
 	Vec2 _pressPoint{0, 0}, _lastPoint{0, 0};
-	Vec2 _movedInFrame{0, 0}, _velocity{0, 0}; // units, units a second
+	Vec2 _wayInFrame{0, 0}, _unfeltWay{0, 0}; // units that the finger went
+	float _unfeltSeconds = 0, _feltSeconds = 0;
+	Vec2 _velocity{0, 0}; // units a second
 	Vec2 _glideFrom{0, 0}, _glideTo{0, 0};
 	float _glideTime = 0, _glideDuration = 0;
 	int _page = 0;				   // that was told last
