@@ -65,7 +65,7 @@ void MainLevelPresenter::OnCreated() {
 	OnClick("btn_patrol", [this] { PatrolViewBtnClick(); });
 	OnClick("btn_left", [this] { SetChapter(_curChapter - 1); });
 	OnClick("btn_right", [this] { SetChapter(_curChapter + 1); });
-	Pages().Scrolling().onEnd.Add(*this, [this] { UpdateScroll(false); });
+	Pages().Scrolling().onPageChanged.Add(*this, [this] { OnPageTurned(); });
 }
 
 void MainLevelPresenter::OnOpened(const Args &args) {
@@ -120,14 +120,21 @@ void MainLevelPresenter::SetChapter(int chapter) {
 	const auto found = std::ranges::find(_chapters, chapter, &MainChapterStruct::ID);
 	if (found == _chapters.end())
 		return;
-	Pages().Scrolling().ScrollToPage(static_cast<int>(found - _chapters.begin()), false);
-	UpdateScroll(true);
+	const int page = static_cast<int>(found - _chapters.begin());
+	ShowPage(page);
+	Pages().Scrolling().ScrollToPage(page, false);
 }
 
-void MainLevelPresenter::UpdateScroll(bool force) {
+// By a swipe, which is still under way.
+void MainLevelPresenter::OnPageTurned() {
 	const int page = Pages().Scrolling().Page();
-	if ((page == _curCptPage && !force) || page < 0 || page >= std::ssize(_chapters))
+	if (page == _curCptPage || page < 0 || page >= std::ssize(_chapters))
 		return;
+	ShowPage(page);
+	Transition("turn").Play();
+}
+
+void MainLevelPresenter::ShowPage(int page) {
 	const MainChapterStruct &chapter = _chapters[page];
 	_curCptPage = page;
 	_curChapter = chapter.ID;
@@ -137,8 +144,6 @@ void MainLevelPresenter::UpdateScroll(bool force) {
 	const auto current = std::ranges::find(chapter.Levels, CurrentLevel(), &XLevelCfg::ID);
 	SelectLevel(current != chapter.Levels.end() ? **current : *chapter.Levels.front());
 	UpdateSwitchBtn();
-	if (!force)
-		Transition("turn").Play();
 }
 
 // Levels

@@ -40,7 +40,8 @@ private:
 	engine::ui::List &Pages() const;
 	int ChapterToShow() const;
 
-	void UpdateScroll(bool force);
+	void OnPageTurned();
+	void ShowPage(int page);
 	void SelectLevel(const XLevelCfg &level);
 	void FillChapters();
 	void FillLevels();
