@@ -190,11 +190,6 @@ void UIManager::HideWindow(BasePersenter &window) {
 bool UIManager::Hide(BasePersenter &window) {
 	if (std::erase(_open, &window) == 0)
 		return false;
-	// A second tap, meant for this window, reaches the one beneath.
-	const auto beneath = std::ranges::find(_open.rbegin(), _open.rend(), window._layer, &BasePersenter::Layer);
-	if (beneath != _open.rend())
-		if (engine::ui::Transition *uncovered = (*beneath)->Content().FindTransition("uncovered"))
-			uncovered->Play();
 	const engine::CancelToken token = engine::CancelToken::Make();
 	window._closing = {token, _root.GetEngine().clock.Frame(), window.Content().IsTouchable()};
 	window.Content().SetTouchable(false); // or a second tap would buy a second time

@@ -1,5 +1,7 @@
 #include "engine/ui/root.h"
 
+#include <glm/geometric.hpp>
+
 #include "engine/app/engine.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
@@ -22,6 +24,11 @@ bool IsWithinReach(const Element &element) {
 		if (!around->IsTouchable())
 			return false;
 	return element.IsShown();
+}
+
+// By names, which a list's rows share. Empty where no window is.
+std::string PlaceOf(const Element *element) {
+	return element ? PlaceOf(element->Parent()) + "/" + element->name : "";
 }
 
 }
@@ -84,9 +91,13 @@ void Root::HandleInput(const Input &input) {
 void Root::Press(Vec2 point) {
 	_pointer = point;
 	_touched = UnderPointer();
-	_isOverUi = static_cast<bool>(_touched);
+	_isMeant = !IsSecondOfTwo(point);
+	if (_isMeant)
+		_tap = {PlaceOf(_touched.Get()), point};
+	_isOverUi = _touched || !_isMeant;
 	_isPressed = true;
-	_isClickCancelled = _isKept = false;
+	_isClickCancelled = !_isMeant;
+	_isKept = false;
 	_scrolled = nullptr;
 	if (_focus && _focus != _touched)
 		SetFocus(nullptr);
@@ -95,9 +106,18 @@ void Root::Press(Vec2 point) {
 		isCaught = component.GetScroller()->Press(point) || isCaught;
 		return false;
 	});
-	Tell(_touched.Get(), TouchStep::Press);
+	TellTouched(TouchStep::Press);
 	if (isCaught)
 		CancelClick();
+}
+
+// Whoever double-clicks doesn't mean what the first click has opened or laid bare. Quick taps on one button all count,
+// also where each makes its row anew.
+bool Root::IsSecondOfTwo(Vec2 point) const {
+	constexpr double blindSeconds = 0.3;
+	constexpr float scatter = 60; // of two taps on one place
+	return _engine.clock.Now(TimeKind::Unscaled) < _tap.end + blindSeconds &&
+		   glm::distance(point, _tap.point) < scatter && PlaceOf(_top->Hit(_tap.point)) != _tap.target;
 }
 
 void Root::Move(Vec2 point) {
@@ -108,7 +128,7 @@ void Root::Move(Vec2 point) {
 		CancelClick();
 	else
 		Scroll(point);
-	Tell(_touched.Get(), TouchStep::Drag);
+	TellTouched(TouchStep::Drag);
 }
 
 // The first component that takes the touch for scrolling keeps it until the finger lifts.
@@ -134,7 +154,9 @@ void Root::Release(Vec2 point) {
 		component.GetScroller()->Release();
 		return false;
 	});
-	Tell(_touched.Get(), TouchStep::Release);
+	TellTouched(TouchStep::Release);
+	if (!_isClickCancelled)
+		_tap.end = _engine.clock.Now(TimeKind::Unscaled);
 	if (_isClickCancelled || !_touched || !IsWithinReach(*_touched))
 		return;
 	constexpr float slack = 24; // a thumb rolls a little while it lifts
@@ -145,7 +167,7 @@ void Root::Release(Vec2 point) {
 
 void Root::CancelClick() {
 	if (_isPressed && !std::exchange(_isClickCancelled, true))
-		Tell(_touched.Get(), TouchStep::Cancel);
+		TellTouched(TouchStep::Cancel);
 }
 
 void Root::FireClick(Element &element, bool runHandlers) {
@@ -159,6 +181,11 @@ void Root::Click(Element &element) {
 	if (onTap && dynamic_cast<Button *>(&element))
 		onTap();
 	Tell(&element, TouchStep::Click);
+}
+
+void Root::TellTouched(TouchStep step) {
+	if (_isMeant)
+		Tell(_touched.Get(), step);
 }
 
 // Tells the element and all around it, until one stops that. Each of them may be gone after its turn.
@@ -202,6 +229,8 @@ void Root::Arrange(Element &top) {
 void Root::Update(float unscaledSeconds) {
 	if (_focus && !IsWithinReach(*_focus))
 		SetFocus(nullptr);
+	if (_touched && _touched->IsWithin(*_top) && !IsWithinReach(*_touched))
+		_tap.target = "gone"; // what comes in its place, be it the same window, has something else to say
 	_top->Update(unscaledSeconds);
 	ArrangeNow();
 }

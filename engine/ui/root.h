@@ -44,7 +44,7 @@ public:
 	Vec2 Pointer() const { return _pointer; }
 	Element *Touched() const { return _touched.Get(); } // what the pointer went down on last
 	Element *UnderPointer();							// what it would touch now
-	bool IsPointerOverUi() const { return _isOverUi; }	// it went down on the windows; until its release's frame ends
+	bool IsPointerOverUi() const { return _isOverUi; }	// its press isn't for the world; until its release's frame ends
 
 	// For handlers of a touch
 	Element *Sender() const { return _sender.Get(); } // the innermost element that the touch or click is about
@@ -81,6 +81,8 @@ private:
 	void Release(Vec2 point);
 	void Scroll(Vec2 point);
 	void Click(Element &element);
+	bool IsSecondOfTwo(Vec2 point) const;
+	void TellTouched(TouchStep step);
 	void Tell(Element *innermost, TouchStep step);
 
 	Engine &_engine;
@@ -90,6 +92,13 @@ private:
 	Ref<Element> _touched, _sender, _focus;
 	Ref<Component> _scrolled; // owns the running touch
 	Vec2 _pointer{0, 0};
+	struct Tap {
+		std::string target; // what lay there, by names
+		Vec2 point{0, 0};
+		double end = -1; // seconds; before it is lifted, and of a scroll, there is none
+	};
+	Tap _tap;			  // the last one that was meant
+	bool _isMeant = true; // the touch, for what it meets; otherwise it can only scroll
 	bool _isPressed = false, _isOverUi = false, _isStopped = false, _isKept = false, _isClickCancelled = false;
 	bool _isArranging = false;
 };

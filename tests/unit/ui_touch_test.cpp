@@ -1,4 +1,5 @@
 #include "engine/ui/button.h"
+#include "engine/ui/list.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/scroller.h"
 #include "engine/ui/shade.h"
@@ -84,6 +85,57 @@ TEST_F(UiTouchTest, ClicksRiseUntilSomebodyStopsThem) {
 	EXPECT_EQ(main.FindChild("outer"), nullptr);
 }
 
+TEST_F(UiTouchTest, TheSecondOfTwoClicksIsNotForWhatTheFirstHasOpenedOrLaidBare) {
+	Component &main =
+		Show("button bag size=200\ncolumn page size=1080,500 scroll solid hidden\n\tbutton close size=200\n"
+			 "\tbutton pay size=200\n\tgroup size=3000");
+	Element &bag = main.Child("bag"), &page = main.Child("page"), &pay = main.Child("pay");
+	Count(bag), Count(pay);
+	bag.onClick.Add([&] { page.SetVisible(true); });
+	main.Child("close").onPress.Add([&] { page.SetVisible(false); });
+	Tap({100, 100});
+	Tap({130, 130}); // a finger's second tap lies a little beside the first
+	EXPECT_TRUE(page.IsVisible());
+	Tap(pay);
+	EXPECT_EQ(Clicks(pay), 1) << "another place is another tap";
+	Wait(0.4f);
+
+	Tap({100, 100});
+	Tap({100, 100});
+	EXPECT_EQ(Clicks(bag), 1);
+	page.SetVisible(true); // by itself, with something else to say
+	Tap({100, 100});
+	EXPECT_TRUE(page.IsVisible());
+	Drag({100, 100}, {100, 50});
+	EXPECT_GT(main.Child<Component>("page").GetScroller()->Position().y, 0) << "it can be swiped at once";
+
+	main.SetVisible(false);
+	Feed(Kind::Press, {100, 100});
+	EXPECT_TRUE(engine.ui.IsPointerOverUi()) << "nor is it for the world below";
+	Feed(Kind::Release, {100, 100});
+	Wait(0.4f);
+	Feed(Kind::Press, {100, 100});
+	EXPECT_FALSE(engine.ui.IsPointerOverUi());
+}
+
+TEST_F(UiTouchTest, QuickTapsOnOneButtonAllCount) {
+	Show("list rows item=Row h=1000", "component Row size=1080,100\n\tbutton buy size=200,100\n");
+	auto &list = engine.ui.Top().Child<List>("rows");
+	int bought = 0;
+	list.render = [&](int, Component &row) {
+		row.Child("buy").onClick.Set([&] {
+			++bought;
+			list.ReturnRows();
+			list.SetCount(5);
+		});
+	};
+	list.SetCount(5);
+	Frames(1);
+	for (const Vec2 point : {Vec2{100, 95}, {100, 105}, {100, 95}, {100, 250}, {100, 50}})
+		Tap(point);
+	EXPECT_EQ(bought, 5);
+}
+
 TEST_F(UiTouchTest, CodePressesLikeAFinger) {
 	auto &button = Show("button size=200 go").Child<Button>("go");
 	Count(button);
@@ -119,6 +171,42 @@ TEST_F(UiTouchTest, AScrollIsNeverAClick) {
 	EXPECT_GT(scroller.Position().y, 1700);
 	Wait(1);
 	EXPECT_EQ(scroller.Position().y, 1700);
+}
+
+TEST_F(UiTouchTest, AThrownListKeepsThePaceOfTheFinger) {
+	constexpr double pace = 2400, stroke = 0.17; // units a second, and seconds
+	Scroller &scroller =
+		*Show("column page size=1080,1500 scroll\n\tgroup h=20000").Child<Component>("page").GetScroller();
+	struct Case {
+		double movesPerSecond;
+		std::vector<double> frames; // they take turns
+		double rest = 0;
+	};
+	for (const auto &[movesPerSecond, frames, rest] :
+		 {Case{1000, {0.0167}}, Case{125, {0.0167}}, Case{60, {0.0167}}, Case{125, {0.008, 0.03, 0.014}},
+		  Case{1000, {0.033}}, Case{125, {0.0167}, 0.08}}) {
+		SCOPED_TRACE(fmt::format("{} moves a second, frames of {}, a rest of {}", movesPerSecond, frames[0], rest));
+		scroller.ScrollTo({0, 0});
+		Feed(Kind::Press, {500, 1400});
+		double now = 0, move = 0, finger = 1400;
+		size_t frame = 0;
+		const auto step = [&] { // answers how fast the content was, in parts of the finger's pace
+			const double seconds = frames[frame++ % frames.size()];
+			now += seconds;
+			for (; move < std::min(now, stroke); move += 1 / movesPerSecond)
+				engine.input.Feed({Kind::Move, {500, finger = 1400 - pace * move}});
+			if (now > stroke + rest) // it rolls a little as it is lifted
+				for (const Kind kind : {Kind::Move, Kind::Release})
+					engine.input.Feed({kind, {500, finger - 3}});
+			const float before = scroller.Position().y;
+			engine.Step(seconds);
+			return (scroller.Position().y - before) / (pace * seconds);
+		};
+		while (now <= stroke + rest - frames[frame % frames.size()])
+			step();
+		for (int after = 0; after < 2; ++after)
+			EXPECT_NEAR(step(), rest > 0 ? 0 : 0.95, 0.1) << after;
+	}
 }
 
 TEST_F(UiTouchTest, InnerScrollingTakesItsOwnDirection) {

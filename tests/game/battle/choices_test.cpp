@@ -1,3 +1,4 @@
+#include "battle/balls/ray_line_component.h"
 #include "battle/choices/ball_fusion.h"
 #include "battle/choices/item_offer.h"
 #include "battle/entities/hero/player_entity.h"
@@ -151,8 +152,11 @@ TEST_F(ChoicesTest, ChoicesAskedAtOnceAreAllPutInTurnWhileTimeStands) {
 	EXPECT_EQ(Hero().GetAttValue(AttrType{17}), attack + 14);
 }
 
-TEST_F(ChoicesTest, AQuickSecondTapTakesNoCard) {
+TEST_F(ChoicesTest, AQuickSecondTapTakesNoCardAndTurnsNoAim) {
 	Carry({{5, 1}});
+	journeys::Aim(player, 30);
+	player.Frame();
+	const Vec2 aim = Hero().GetRayLineComponent().GetRayDir();
 	Keeper().ChangeUpgradeExp(2000);
 	Settle();
 	TapTwice("X_UpgradeAttrWin/btn_next");
@@ -162,8 +166,9 @@ TEST_F(ChoicesTest, AQuickSecondTapTakesNoCard) {
 	EXPECT_EQ(Balls(), (Ids{5, 1})) << "the card beneath the detail that the first tap has closed";
 	TapTwice(card);
 	ASSERT_EQ(Carried().SelectedProps.size(), 0u) << "a card of the next level's offer";
-	Tap(card);
+	TapTwice(card);
 	ASSERT_EQ(Carried().SelectedProps.size(), 1u);
+	EXPECT_EQ(Hero().GetRayLineComponent().GetRayDir(), aim) << "the field behind the offer";
 }
 
 TEST_F(ChoicesTest, AFlameIsNotSpentByATapThatWasMeantForTheField) {
