@@ -15,6 +15,7 @@ public:
 	virtual ~Module() = default;
 	virtual void OnCreate() {}
 	virtual void OnUpdate() {}
+	virtual void OnLateUpdate() {} // when all that this frame brings has come, before it is drawn
 };
 
 // Makes the modules and calls them in the order in which they were made.
@@ -52,6 +53,10 @@ public:
 	void Update() {
 		for (size_t i = 0; i < _modules.size(); ++i)
 			_modules[i]->OnUpdate();
+	}
+	void LateUpdate() {
+		for (size_t i = 0; i < _modules.size(); ++i)
+			_modules[i]->OnLateUpdate();
 	}
 
 private:

@@ -179,6 +179,10 @@ void Launcher::OnFrame() {
 	Game::Current().modules.Update();
 }
 
+void Launcher::OnLateFrame() {
+	Game::Current().modules.LateUpdate();
+}
+
 void Launcher::OnDestroyed() {
 	if (Game::Current().IsKilled())
 		return;

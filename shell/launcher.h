@@ -19,6 +19,7 @@ public:
 	void OnCreated() override;
 	void OnStart() override;
 	void OnFrame() override;
+	void OnLateFrame() override;
 	void OnDestroyed() override;
 
 private:

@@ -133,6 +133,7 @@ engine::Task<> UIManager::Open(BasePersenter &window) {
 	if (!window.IsOnScreen())
 		co_return;
 	window._isLoadDone = true;
+	_handover.Come();
 	window._untilNextSecond = 1;
 	RunHooks(window, &WindowPart::OnSecond);
 }
@@ -197,6 +198,11 @@ bool UIManager::Hide(BasePersenter &window) {
 	return true;
 }
 
+void UIManager::HidePanel(engine::ui::Component &panel) {
+	_handover.Leave(panel);
+	panel.SetVisible(false);
+}
+
 engine::Task<> UIManager::Close(BasePersenter &window) {
 	co_await window.DoCloseAnimation();
 	Detach(window, window._announcesClose);
@@ -209,6 +215,7 @@ void UIManager::Detach(BasePersenter &window, bool announces) {
 	EndClosing(window);
 	window._args = {};
 	window._isLoadDone = false;
+	_handover.Leave(window.Content());
 	window.Content().SetVisible(false);
 	// Whoever waits for the window is released even when a hook fails.
 	engine::Guarded(window.Name(), [&] { RunHooks(window, *window._model, [](auto &part) { part.OnClosed(); }); });
@@ -277,6 +284,10 @@ void UIManager::OnUpdate() {
 	_untilCacheCheck -= _root.GetEngine().clock.Delta();
 }
 
+void UIManager::OnLateUpdate() {
+	_handover.EndFrame(_windows);
+}
+
 void UIManager::Update(BasePersenter &window) {
 	const engine::Clock &clock = _root.GetEngine().clock;
 	RunHooks(window, *window._model, [&clock](auto &part) { part.OnUpdate(clock.Delta()); });
@@ -291,7 +302,7 @@ void UIManager::Update(BasePersenter &window) {
 
 void UIManager::CheckCacheTime() {
 	for (const engine::Ref<BasePersenter> &window : Snapshot())
-		if (window && !window->IsOnScreen() && window->_cache == CacheTime::Once)
+		if (window && !window->IsOnScreen() && !window->Content().lingers && window->_cache == CacheTime::Once)
 			Destroy(*window);
 }
 

@@ -12,6 +12,7 @@
 #include "framework/module.h"
 #include "framework/va_dozavu.h"
 #include "ui/base_presenter.h"
+#include "ui/handover.h"
 #include "ui/window_kind.h"
 
 namespace engine::ui {
@@ -62,6 +63,11 @@ public:
 	}
 	void HideWindow(BasePersenter &window); // this form alone tells the bus at once
 
+	// A dark panel that gives way to another, or to a window, does so like a window.
+	void HidePanel(engine::ui::Component &panel);
+	// Whoever knows that another window follows within a moment says so: until then, the last one's picture stays.
+	void ExpectAnother(engine::Living &untilThen) { _handover.Expect(untilThen); }
+
 	// Open ones only: a window that is closing is not among them.
 	template <class T> T *GetWindow() const { return static_cast<T *>(FindOpen(typeid(T))); }
 	BasePersenter *GetWindowWithName(std::string_view name) const;			  // "City" finds the CityPresenter
@@ -81,6 +87,7 @@ public:
 	void CleanAll();
 
 	void OnUpdate() override;
+	void OnLateUpdate() override;
 
 	// Asleep: the game calls none of these.
 	bool IsOnlyXMainView() const { return IsOnlyOpen(WindowRole::PartOfBattle); }
@@ -119,6 +126,7 @@ private:
 	std::vector<std::unique_ptr<BasePersenter>> _windows; // open, closing and hidden ones, the oldest first
 	std::vector<BasePersenter *> _open;
 	std::vector<std::unique_ptr<BasePersenter>> _destroyed, _destroyedBefore;
+	Handover _handover;
 	int _scenesLeft = 0;
 	float _untilCacheCheck = CacheCheckSeconds;
 };

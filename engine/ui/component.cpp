@@ -151,6 +151,14 @@ Transition &Component::GetTransition(std::string_view wanted) {
 	return *_transitions.back();
 }
 
+void Component::SkipFadeIn() {
+	for (const auto &transition : _transitions)
+		transition->SkipFadeIn();
+	for (const auto &child : _children)
+		if (auto *inner = dynamic_cast<Component *>(child.get()); inner && inner->IsVisible())
+			inner->SkipFadeIn();
+}
+
 void Component::SetTitle(std::string_view text) {
 	Child<Text>("title").SetText(text);
 }
@@ -226,7 +234,8 @@ void Component::Update(float seconds) {
 	for (size_t i = 0; i < _transitions.size(); ++i)
 		_transitions[i]->Update(seconds);
 	for (size_t i = 0; i < _children.size(); ++i)
-		_children[i]->Update(seconds);
+		if (!_children[i]->lingers)
+			_children[i]->Update(seconds);
 }
 
 void Component::Draw(Canvas &canvas, const DrawState &state) {
@@ -243,7 +252,7 @@ void Component::DrawChildren(Canvas &canvas, const DrawState &state) {
 	constexpr float overhang = 160; // units that badges and glows may stand out of their element
 	const Rect shown = Around(state.transform, {-overhang, -overhang, _size.x + 2 * overhang, _size.y + 2 * overhang});
 	for (const auto &child : _children) {
-		if (!child->IsVisible())
+		if (!child->IsVisible() && !child->lingers)
 			continue;
 		const DrawState own = child->StateUnder(state);
 		const bool isInView =

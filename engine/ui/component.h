@@ -52,6 +52,7 @@ public:
 	Transition *FindTransition(std::string_view wanted) const;
 	Transition &GetTransition(std::string_view wanted);
 	const std::vector<std::unique_ptr<Transition>> &Transitions() const { return _transitions; }
+	void SkipFadeIn(); // of its transitions, and of all inside
 
 	// The text of the child "title" and the picture of the child "icon", as buttons and labels have them.
 	void SetTitle(std::string_view text);

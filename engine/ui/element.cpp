@@ -124,6 +124,11 @@ Affine Element::ToRootTransform() const {
 	return transform;
 }
 
+bool Element::IsLarge() const {
+	const Vec2 size = Size(), screen = _root.Top().Size();
+	return 2 * size.x * size.y >= screen.x * screen.y;
+}
+
 Rect Element::RootArea() const {
 	return Around(ToRootTransform(), {0, 0, _size.x, _size.y});
 }

@@ -78,6 +78,7 @@ public:
 	bool IsVisible() const { return _isVisible && !_isHiddenByPage; }
 	bool IsShown() const; // visible with everything above it, up to the root
 	void SetVisible(bool visible);
+	bool lingers = false; // it is drawn while it is hidden, too, and stands still
 	bool IsGrey() const { return _isGrey; }
 	void SetGrey(bool grey) { _isGrey = grey; } // looks switched off, still takes taps
 	bool isSolid = false;						// takes every touch on its area, so that nothing below gets it
@@ -89,6 +90,7 @@ public:
 	Vec2 ToRoot(Vec2 local) const { return ToRootTransform() * local; }
 	Vec2 FromRoot(Vec2 point) const { return ToRootTransform().Inverse() * point; }
 	Rect RootArea() const;
+	bool IsLarge() const; // as half of the screen or more: a veil, say, or a page
 
 	// One setting as a layout writes it. False: this kind of element has no such setting.
 	virtual bool SetAttribute(std::string_view key, std::string_view value);

@@ -60,7 +60,7 @@ void Transition::Play(std::function<void()> onDone, int times, float delay) {
 	_time = -delay;
 	_timesLeft = times;
 	_isEndless = times == ForEver;
-	_isPaused = false;
+	_isPaused = _skipsFadeIn = false;
 	_isPlaying = true;
 	Apply(0);
 	if (wasPlaying)
@@ -80,6 +80,13 @@ void Transition::Stop(bool atEnd, bool runCompletion) {
 	if (!runCompletion)
 		_onDone = nullptr;
 	End();
+}
+
+void Transition::SkipFadeIn() {
+	if (!_isPlaying)
+		return;
+	_skipsFadeIn = true;
+	Apply(std::max(0.0f, _time));
 }
 
 void Transition::Rewind() {
@@ -115,11 +122,16 @@ void Transition::End() {
 	Completion<>(ended).Complete();
 }
 
-void Transition::Apply(float time) {
+bool Transition::Track::FadesInWhole() const {
+	return property == Property::Alpha && keys.size() > 1 && keys[0].value < keys[1].value && target->IsLarge();
+}
+
+void Transition::Apply(float now) {
 	for (Track &track : _tracks) {
 		Element *target = track.target.Get();
 		if (!target)
 			continue;
+		const float time = _skipsFadeIn && track.FadesInWhole() ? std::max(now, track.keys[1].time) : now;
 		const auto next =
 			std::find_if(track.keys.begin(), track.keys.end(), [&](const Key &key) { return key.time > time; });
 		float value = track.keys.back().value;

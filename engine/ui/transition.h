@@ -38,7 +38,8 @@ public:
 	// `co_await panel.GetTransition("open")->Show();` ends also when the film is stopped.
 	Completion<> Show();
 	void Stop(bool atEnd = true, bool runCompletion = false);
-	void Rewind(); // all stands as it did when it was made
+	void SkipFadeIn(); // in this showing, what is large and fades in from its beginning stands at once
+	void Rewind();	   // all stands as it did when it was made
 	void SetPaused(bool paused) { _isPaused = paused; }
 	bool IsPlaying() const { return _isPlaying; }
 	float Duration() const { return _duration; } // seconds of one showing
@@ -55,10 +56,12 @@ private:
 		Ref<Element> target;
 		Property property;
 		std::vector<Key> keys;
+
+		bool FadesInWhole() const;
 	};
 
 	void ReadTrack(Component &owner, const TextLine &line);
-	void Apply(float time);
+	void Apply(float now);
 	void End();
 
 	std::vector<std::string> _names;
@@ -68,7 +71,7 @@ private:
 	float _duration = 0, _time = 0;
 	int _timesLeft = 0;
 	bool _playsAlways = false; // from the moment it is made, round and round
-	bool _isEndless = false, _isPlaying = false, _isPaused = false;
+	bool _isEndless = false, _isPlaying = false, _isPaused = false, _skipsFadeIn = false;
 };
 
 }

@@ -73,15 +73,20 @@ void KeepTapsOut(bool isShut) {
 }
 
 // The loading screen, a level-up, a season's end, the last greeting's rewards: none is to lie on the next one. Who has
-// gone on to another page can use it in peace, and is greeted once back.
-engine::Task<> HubInSight(bool isGreeting) {
-	const UIManager &windows = VadoZavu::UIMgr();
+// gone on to another page can use it in peace, and is greeted once back. Where another greeting follows, the hub
+// needn't light up before it.
+engine::Task<> HubInSight(bool isGreeting, bool isFollowed = false) {
+	UIManager &windows = VadoZavu::UIMgr();
 	const engine::Clock &clock = Game::Current().engine.clock;
+	bool isCovered = false;
 	for (float settled = 0; settled < SettledSeconds;) {
 		const bool isAway = std::ranges::any_of(windows.OpenWindows(), IsAnotherPage);
 		KeepTapsOut(isGreeting && !isAway);
+		engine::Living next;
+		if (isFollowed && !isAway && !isCovered)
+			windows.ExpectAnother(next);
 		co_await engine::NextFrame();
-		const bool isCovered =
+		isCovered =
 			isAway || std::ranges::any_of(windows.OpenWindows(), CoversHub) || SeasonManager::Ins().IsShowingResult();
 		settled = isCovered ? 0 : settled + std::min(clock.UnscaledDelta(), LongestFrame);
 	}
@@ -142,7 +147,8 @@ engine::Task<> FuncPushManager::DoPopViews() {
 			engine::LogError("弹出窗口失败, 请检查弹窗类型: {0}, 异常信息: {1}", greeting.WindowType, error.what());
 		}
 		if (isSeen)
-			co_await HubInSight(true);
+			co_await HubInSight(
+				true, std::ranges::any_of(_pushQueue, [](const FuncWindowObj *next) { return Applies(*next); }));
 	}
 	if (!isSeen)
 		co_await HubInSight(false);

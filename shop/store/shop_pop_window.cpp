@@ -34,7 +34,7 @@ void Ask(Pane panel, const ItemsStruct &price, std::function<void()> callback) {
 			return;
 		if (!canPay())
 			return SimTools::ShowStringTipHud("Tips_item_error_1");
-		panel.Content().SetVisible(false);
+		VadoZavu::UIMgr().HidePanel(panel.Content());
 		callback();
 	});
 	panel.Content().SetVisible(true);

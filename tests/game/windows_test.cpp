@@ -1,3 +1,5 @@
+#include <SDL_image.h>
+
 #include "data/event_ids.h"
 #include "engine/ui/list.h"
 #include "engine/ui/progress_bar.h"
@@ -187,6 +189,49 @@ TEST_F(WindowsTest, AClosingWindowTakesNoTapsUntilItIsShownAgain) {
 	player.Release(button);
 	player.Wait(0.1);
 	EXPECT_EQ(bought, 2) << "nor one that began before";
+}
+
+TEST_F(WindowsTest, NothingLightsUpBetweenTwoDarkOnes) {
+	player.Engine().screen.Resize(108, 234);
+	const auto light = [&] { // at the screen's edge, beside the panels
+		const std::filesystem::path file = folder.Path() / "seen.png";
+		player.Engine().Draw();
+		player.Engine().screen.SavePicture(file);
+		const engine::Surface picture(IMG_Load(file.c_str()));
+		const auto *pixel = static_cast<const Uint8 *>(picture->pixels) + 117 * picture->pitch;
+		return pixel[0] + pixel[1] + pixel[2];
+	};
+	const int lit = light();
+	for (const int framesBetween : {0, 1, 6}) {
+		windows.ShowWindow<CommonRulesPresenter>(Args("Rules"));
+		player.Wait(0.5);
+		const int dark = light();
+		ASSERT_LT(dark, lit - 50);
+		windows.HideWindow<CommonRulesPresenter>();
+		engine::Living next;
+		if (framesBetween > 1)
+			windows.ExpectAnother(next);
+		for (int frame = 0; frame < 20; ++frame) {
+			if (frame == framesBetween)
+				windows.ShowWindow<NotePresenter>();
+			player.Frame();
+			EXPECT_LT(light(), dark + 10) << "frame " << frame << ", with " << framesBetween << " between them";
+		}
+		windows.CleanAll();
+	}
+}
+
+TEST_F(WindowsTest, WhatOnlyStaysInThePictureTakesNoTouches) {
+	engine::Living next;
+	windows.ExpectAnother(next);
+	auto &puppet = windows.ShowWindow<PuppetPresenter>();
+	player.Wait(0.5);
+	puppet.Close();
+	player.Wait(0.1);
+	EXPECT_TRUE(puppet.Content().lingers);
+	player.Press(puppet.Child("btn_sure").RootArea().Center());
+	player.Frame();
+	EXPECT_FALSE(player.Engine().ui.IsPointerOverUi());
 }
 
 TEST_F(WindowsTest, OneThatFailsToOpenIsNeverSeenAndHoldsNobodyUp) {

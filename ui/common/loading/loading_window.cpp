@@ -19,9 +19,10 @@ void LoadingPresenter::OnOpened(const JXLite::Args &args) {
 		(*opened)();
 }
 
-// Long enough for what follows it to stand: a new player sees the comic before the field.
+// Just until what follows it stands: a new player sees the comic before the field, and no title between it and the
+// notice.
 engine::Task<> LoadingPresenter::DoCloseAnimation() {
-	constexpr int frames = 3;
+	constexpr int frames = 2;
 	for (int frame = 0; frame < frames; ++frame)
 		co_await engine::NextFrame();
 }
