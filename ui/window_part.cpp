@@ -16,8 +16,10 @@ void WindowPart::Close() {
 }
 
 void WindowPart::CloseOn(std::initializer_list<std::string_view> buttons) {
-	for (const std::string_view button : buttons)
+	for (const std::string_view button : buttons) {
 		OnClick(button, [this] { Close(); });
+		Child(button).takesHasteFrom = 0; // a way out that is taken in haste does no harm
+	}
 }
 
 void WindowPart::OnClickOnceOpen(std::string_view path, std::function<void()> action) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <any>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -85,6 +86,9 @@ public:
 	bool IsTouchable() const { return _isTouchable; }
 	void SetTouchable(bool touchable) { _isTouchable = touchable; }
 	void SetEnabled(bool enabled) { _isTouchable = enabled, _isGrey = !enabled; }
+	// Until this moment it takes no tap of a quick series, wherever that began; from then on each one, also when it has
+	// only just come to lie there. Unscaled seconds, for all inside as well. Without it, see Root::IsMeantFor.
+	std::optional<double> takesHasteFrom;
 
 	// Coordinates of the root and of this element's own box
 	Vec2 ToRoot(Vec2 local) const { return ToRootTransform() * local; }

@@ -118,6 +118,67 @@ TEST_F(UiTouchTest, TheSecondOfTwoClicksIsNotForWhatTheFirstHasOpenedOrLaidBare)
 	EXPECT_FALSE(engine.ui.IsPointerOverUi());
 }
 
+// Two rewards, each with a veil to tap away, over a button that costs something.
+TEST_F(UiTouchTest, WhoTapsOnInOnePlaceHitsNoButtonBehindIt) {
+	Component &main = Show("button send size=200\nbutton other at=600,0 size=200\n"
+						   "button second fill\nbutton first fill");
+	Element &send = main.Child("send");
+	Count(send), Count(main.Child("other"));
+	for (const char *veil : {"first", "second"})
+		main.Child(veil).onClick.Add([&main, veil] { main.Child(veil).SetVisible(false); });
+	const auto tapEvery = [&](float seconds, int times) {
+		for (int tap = 0; tap < times; ++tap) {
+			Tap({100, 100});
+			Wait(seconds);
+		}
+	};
+	tapEvery(0.35f, 2);
+	EXPECT_FALSE(main.Child("second").IsVisible()) << "what fills the screen hears every tap";
+	tapEvery(0.35f, 10);
+	EXPECT_EQ(Clicks(send), 0);
+	Tap(main.Child("other"));
+	EXPECT_EQ(Clicks(main.Child("other")), 1) << "another place is another matter";
+	Wait(0.35f);
+	tapEvery(0.1f, 3);
+	EXPECT_EQ(Clicks(send), 3) << "and so is what one turns to from there";
+
+	main.Child("first").SetVisible(true);
+	tapEvery(0.35f, 2);
+	Wait(0.25f);
+	tapEvery(0.1f, 3);
+	EXPECT_EQ(Clicks(send), 6) << "after a pause all count again";
+
+	Wait(0.4f);
+	main.Child("first").SetVisible(true);
+	send.takesHasteFrom = 0;
+	tapEvery(0.35f, 2);
+	EXPECT_EQ(Clicks(send), 7) << "it does no harm";
+}
+
+TEST_F(UiTouchTest, ChoicesWaitForAHandThatTapsOn) {
+	Component &main = Show("group cards fill hidden\n\tbutton card at=0,1000 size=400");
+	Element &cards = main.Child("cards"), &card = main.Child("card");
+	Count(card);
+	const auto deal = [&] {
+		cards.SetVisible(true);
+		cards.takesHasteFrom = engine.clock.Now(engine::TimeKind::Unscaled) + 1.5;
+	};
+	Tap({900, 300}); // into the world, as all before
+	deal();
+	for (int tap = 0; tap < 4; ++tap) {
+		Wait(0.33f);
+		Tap(card);
+	}
+	EXPECT_EQ(Clicks(card), 0);
+	Wait(0.33f);
+	Tap(card);
+	EXPECT_EQ(Clicks(card), 1) << "whoever taps on for so long has seen it";
+	deal();
+	Wait(0.55f);
+	Tap(card);
+	EXPECT_EQ(Clicks(card), 2) << "so has he who pauses";
+}
+
 TEST_F(UiTouchTest, QuickTapsOnOneButtonAllCount) {
 	Show("list rows item=Row h=1000", "component Row size=1080,100\n\tbutton buy size=200,100\n");
 	auto &list = engine.ui.Top().Child<List>("rows");

@@ -45,6 +45,7 @@ RewardPopPresenter::RewardPopPresenter() : Window("RewardPopWin", UILayer::Rewar
 
 void RewardPopPresenter::OnCreated() {
 	OnClick("btn_mask", [this] { IsPoppingIn() ? SkipPopIn() : CloseWin(); });
+	Child("list_reward1").takesHasteFrom = 0;
 	CommonTools::CreatEffect(Child<Graph>("glitter"), "prize-glitter", 0, true);
 	CommonTools::CreatEffect(Child<Graph>("burst"), "chest-burst", 0, true);
 }
@@ -81,8 +82,10 @@ void RewardPopPresenter::SetSumView(const std::vector<RewardShow> &rewards) {
 		cell.SetVisible("gleam", true);
 		cell.Transition("shine").Play(nullptr, 1, static_cast<float>(stepsFromCorner) * ShineSecondsPerStep);
 		cell.Content().onClick.Set([this, id = reward.Id] {
-			if (!IsPoppingIn())
-				PopUpTools::ShowPopUp(id, 1);
+			if (IsPoppingIn())
+				return;
+			// Who taps on to get rid of the list isn't asking what its items are.
+			Content().GetRoot().IsRepeated() ? CloseWin() : PopUpTools::ShowPopUp(id, 1);
 		});
 	}
 	list.ScrollToRow(0);
