@@ -84,7 +84,7 @@ protected:
 	}
 	void TapTwice(const std::string &path) { // within a sixth of a second
 		const Vec2 point = player.Find(path).RootArea().Center();
-		for (const double pause : {0.1, 0.5}) {
+		for (const double pause : {0.1, 0.6}) {
 			player.Press(point);
 			player.Wait(0.05);
 			player.Release(point);
@@ -169,6 +169,33 @@ TEST_F(ChoicesTest, AQuickSecondTapTakesNoCardAndTurnsNoAim) {
 	TapTwice(card);
 	ASSERT_EQ(Carried().SelectedProps.size(), 1u);
 	EXPECT_EQ(Hero().GetRayLineComponent().GetRayDir(), aim) << "the field behind the offer";
+}
+
+TEST_F(ChoicesTest, WhoAimsByTappingChoosesNothingUnseen) {
+	Carry({{1, 3}, {2, 3}});
+	const auto tapOn = [&](const std::string &path, int times) { // a little less than three times a second
+		for (int tap = 0; tap < times; ++tap) {
+			const Vec2 point = player.Find(path).RootArea().Center();
+			player.Press(point);
+			player.Wait(0.05);
+			player.Release(point);
+			player.Wait(0.3);
+		}
+	};
+	Keeper().ChangeUpgradeExp(1000);
+	Settle();
+	tapOn("X_UpgradeAttrWin/btn_next", 1);
+	tapOn(card, 3);
+	EXPECT_EQ(Balls(), (Ids{1, 3, 2, 3}));
+	tapOn(card, 2);
+	EXPECT_EQ(Open<XUpgradeSelectPresenter>(), nullptr) << "whoever taps on for so long means it";
+
+	Battle().GetSystem<UISystem>().AskFusion();
+	player.Wait(0.1);
+	tapOn(fusion + "btn_evolution", 4);
+	EXPECT_EQ(Open<XFusionBallPresenter>()->Controller("state").PageName(), "main");
+	tapOn(fusion + "btn_evolution", 2);
+	EXPECT_EQ(Open<XFusionBallPresenter>()->Controller("state").PageName(), "growing");
 }
 
 TEST_F(ChoicesTest, AFlameIsNotSpentByATapThatWasMeantForTheField) {

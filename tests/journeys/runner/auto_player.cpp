@@ -97,6 +97,8 @@ bool StandsAside(Player &player, int guideId) {
 const std::vector<int> &ReachOffer(Player &player) {
 	constexpr int mostFrames = 180;
 	for (int frame = 0; frame < mostFrames; ++frame, player.Frame()) {
+		if (player.Engine().ui.IsTappingOn())
+			continue;
 		if (const auto *window = Shown<XUpgradeSelectPresenter>())
 			return window->Offered();
 		if (Shown<XUpgradeAttrPresenter>())
@@ -171,7 +173,12 @@ void AutoPlayer::Step(Player &player) {
 			Tap(player, "GuideWin/action_btn");
 		return;
 	}
-	if (AnswerWindows(player) || GameManager::Ins()->GetCurTimeSpeedState() == TimeSpeedState::Pause)
+	const bool isHeld = GameManager::Ins()->GetCurTimeSpeedState() == TimeSpeedState::Pause;
+	if (isHeld && player.Engine().ui.IsTappingOn()) {
+		_secondsToWait = 0; // there is something to read first
+		return;
+	}
+	if (AnswerWindows(player) || isHeld)
 		return;
 	if (!Collect(player))
 		TakeAim(player);
