@@ -78,6 +78,7 @@ void OperationActivityManager::EnterScene(BaseScene *scene) {
 	VadoZavu::EventMgr().AddListener(EventConfig::OnResourceChange, *this, &OperationActivityManager::OnResourceChange);
 	VadoZavu::EventMgr().AddListener(EventConfig::OnTaskRedPointEvent, *this,
 									 &OperationActivityManager::OnTaskProgressChange);
+	VadoZavu::EventMgr().AddListener(EventConfig::CityLvUp, *this, &OperationActivityManager::TurnPage);
 }
 
 void OperationActivityManager::ExitScene(BaseScene *scene) {
@@ -87,6 +88,7 @@ void OperationActivityManager::ExitScene(BaseScene *scene) {
 										&OperationActivityManager::OnResourceChange);
 	VadoZavu::EventMgr().RemoveListener(EventConfig::OnTaskRedPointEvent, *this,
 										&OperationActivityManager::OnTaskProgressChange);
+	VadoZavu::EventMgr().RemoveListener(EventConfig::CityLvUp, *this, &OperationActivityManager::TurnPage);
 }
 
 void OperationActivityManager::OnResourceChange() {

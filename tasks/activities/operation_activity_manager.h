@@ -32,7 +32,8 @@ struct ActivityInfo {
 };
 
 // Keeps the calendar of timed activities. Which of them run is decided at each entry into the hub and, under it, when
-// one's time runs out or the clock goes back. One that ends during a battle is closed at the next entry.
+// the player's level rises, one's time runs out or the clock goes back. One that ends during a battle is closed at the
+// next entry.
 class OperationActivityManager : public BaseManager<OperationActivityManager> {
 public:
 	using BtnState = SystemDefine::BtnState;
