@@ -86,6 +86,7 @@ TEST_F(SoundTest, AButtonClicksOnceAndCutsNothingOff) {
 TEST_F(SoundTest, TheFanfaresOfALevelAndAHeroAreHeardWithTheChimeOfTheirReward) {
 	constexpr int diamonds = 100002, hero = 511001;
 	ProsperityUpgradePresenter::Show(2);
+	player.Wait(0.1); // it would wait for the others
 	ShowSeniorRewardTool::ShowSeniorReward(hero, SeniorRewardShowType::Always);
 	RewardPopPresenter::Show({RewardTools::GetRewardShowById(diamonds, 50)});
 	player.Wait(0.3);

@@ -10,6 +10,7 @@
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
 #include "services/analytics/change_reasons.h"
+#include "ui/common/rewards/reward_anim_window.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -33,12 +34,17 @@ std::vector<ItemsStruct> RewardsOf(int level) {
 
 // A level that has to wait is paid at once too: the player may leave before its turn has come.
 void ProsperityUpgradePresenter::Show(int level) {
+	Celebrate(level);
+	for (const ItemsStruct &reward : RewardsOf(level))
+		SimDataManager::Ins().ChangeResItemNum(reward.Id, reward.Num, TAEvents::NewResChangeReason::ProsperityUpgrade);
+}
+
+engine::Task<> ProsperityUpgradePresenter::Celebrate(int level) {
+	co_await UIRewardUtility::RewardsSeen();
 	auto &window = VadoZavu::UIMgr().ShowWindow<ProsperityUpgradePresenter>();
 	window._levels.push_back(level);
 	if (window.GetIsLoadDone() && window._levels.size() == 1) // caught as it was closing
 		window.ShowOpen();
-	for (const ItemsStruct &reward : RewardsOf(level))
-		SimDataManager::Ins().ChangeResItemNum(reward.Id, reward.Num, TAEvents::NewResChangeReason::ProsperityUpgrade);
 }
 
 void ProsperityUpgradePresenter::OnCreated() {

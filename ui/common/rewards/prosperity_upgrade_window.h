@@ -6,8 +6,8 @@
 
 namespace Main {
 
-// Congratulates the player on a new level and pays its rewards. A level that is reached while the window is open is
-// celebrated next, so it is opened through Show alone.
+// Congratulates the player on a new level and pays its rewards, once he has seen what has raised it. A level that is
+// reached while the window is open is celebrated next, so it is opened through Show alone.
 class ProsperityUpgradePresenter : public JXLite::Window<> {
 public:
 	static void Show(int level);
@@ -18,6 +18,7 @@ public:
 	void OnClosed() override;
 
 private:
+	static engine::Task<> Celebrate(int level);
 	void ShowOpen();
 	void SetView(int level);
 	void OnCloseClick();

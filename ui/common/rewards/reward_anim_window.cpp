@@ -12,7 +12,9 @@
 #include "player/data_manager.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
+#include "shop/showcase/senior_reward_window.h"
 #include "ui/common/rewards/burst.h"
+#include "ui/common/rewards/reward_pop_window.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -194,10 +196,35 @@ void RewardAnimPresenter::UpdateWarehouse(float seconds) {
 	Transition("go").Play([this] { SetVisible("img_warehouse", false); });
 }
 
-void UIRewardUtility::ResAnimNew(const AnimStruct &animData) {
-	UIManager &windows = VadoZavu::UIMgr();
-	auto *sheet = windows.GetWindow<RewardAnimPresenter>();
-	(sheet ? *sheet : windows.ShowWindow<RewardAnimPresenter>()).ShowAnim(animData);
+// Most features show a reward only after they have given it.
+engine::Task<> RewardAnimPresenter::RewardsSeen() {
+	co_await engine::NextFrame();
+	co_await engine::Until([this, &windows = VadoZavu::UIMgr()] {
+		return std::ranges::none_of(Inside("icons").Content().Children(), &Element::IsVisible) &&
+			   !Child("img_warehouse").IsVisible() && !windows.IsOnScreen<RewardPopPresenter>() &&
+			   !windows.IsOnScreen<SeniorRewardPresenter>();
+	});
 }
 
+namespace UIRewardUtility {
+namespace {
+
+RewardAnimPresenter &Sheet() {
+	UIManager &windows = VadoZavu::UIMgr();
+	auto *sheet = windows.GetWindow<RewardAnimPresenter>();
+	return sheet ? *sheet : windows.ShowWindow<RewardAnimPresenter>();
+}
+
+}
+
+void ResAnimNew(const AnimStruct &animData) {
+	Sheet().ShowAnim(animData);
+}
+
+engine::Task<> RewardsSeen() {
+	RewardAnimPresenter &sheet = Sheet();
+	return sheet.RewardsSeen().BoundTo(sheet);
+}
+
+}
 }

@@ -29,6 +29,7 @@ public:
 	void OnUpdate(float seconds) override;
 
 	void ShowAnim(const AnimStruct &animData);
+	engine::Task<> RewardsSeen();
 
 private:
 	using Icon = engine::ui::Image;
@@ -54,6 +55,9 @@ private:
 
 namespace UIRewardUtility {
 void ResAnimNew(const AnimStruct &animData); // opens the sheet where the scene hasn't
+// Goes on when the player has seen what he is being given: nothing flies, and no list or showcase is open. Leaving the
+// scene cancels it.
+engine::Task<> RewardsSeen();
 }
 
 }
