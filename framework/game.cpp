@@ -38,6 +38,8 @@ Game::~Game() {
 	modules.DestroyAll();
 	SweepEngine();
 	singletons.DisposeAll(); // those that a module's last words have made anew
+	if (!_isKilled)
+		engine.preferences.Save();
 	current = nullptr;
 }
 

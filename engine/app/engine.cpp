@@ -48,10 +48,6 @@ Engine::Engine(const EngineSettings &engineSettings)
 	_startWatch.Mark("engine");
 }
 
-Engine::~Engine() {
-	preferences.Save();
-}
-
 void Engine::Step(double seconds) {
 	clock.BeginFrame(seconds);
 	ReadEvents();

@@ -46,7 +46,6 @@ class Engine {
 
 public:
 	explicit Engine(const EngineSettings &engineSettings);
-	~Engine();
 	Engine(const Engine &) = delete;
 	Engine &operator=(const Engine &) = delete;
 
@@ -54,7 +53,7 @@ public:
 	Clock clock;
 	Random random;
 	Random visualRandom{1};	 // for sparks and the like, so that what is seen never changes what happens
-	Preferences preferences; // what a frame changes is written from its end on
+	Preferences preferences; // what a frame changes is written from its end on; the game's end waits for that
 	Input input;
 	Palette palette;
 	Pictures pictures;

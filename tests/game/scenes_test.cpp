@@ -12,6 +12,7 @@
 #include "tests/support/folders.h"
 #include "tests/support/game_test.h"
 #include "tests/support/http_server.h"
+#include "tests/support/slow_disk.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -213,6 +214,20 @@ TEST(EarlyTexts, FollowTheBootLanguage) {
 	game.config.InitLanguage = 1;
 	EXPECT_EQ(Main::PreloadLanguageTool::GetString("Common_Confirm"), "确定");
 	EXPECT_EQ(Main::PreloadLanguageTool::GetString("Nothing"), "Nothing多语言Error");
+}
+
+TEST(TheGamesEnd, SavesPreferencesOnASlowDiskToo) {
+	const TemporaryFolder folder;
+	engine::Engine engine(
+		{.assets = folders::Assets(), .data = folder.Path(), .screen = {.isVisible = false}, .hasSound = false});
+	auto game = std::make_unique<Game>(engine);
+	const SlowDisk slowDisk;
+	for (int lamps = 1; lamps <= 2; ++lamps) { // the second while the first is being written
+		engine.preferences.SetInt("lamps", lamps);
+		engine.Step(0.02);
+	}
+	game.reset(); // the process ends here, without the engine's end
+	EXPECT_EQ(engine::Preferences(folder.Path()).GetInt("lamps"), 2);
 }
 
 TEST_F(ScenesTest, TheLogCanGoToAServer) {
