@@ -270,18 +270,25 @@ void LocalDataManager::SyncToDB(const Json &restored) {
 	AwaitWrite();
 	if (!_dbEngine)
 		return;
+	std::set<std::string> replaced;
 	Database::Transaction transaction(*_dbEngine);
 	for (const auto &[name, value] : restored.at("data").items()) {
 		try {
 			const std::string text =
 				name.starts_with("ts") ? std::to_string(value.get<int64_t>()) : value.get<std::string>();
-			if (const auto ver = text.empty() ? std::nullopt : RestoredVersion(name, text))
+			if (const auto ver = text.empty() ? std::nullopt : RestoredVersion(name, text)) {
 				transaction.Put(name, *ver, Encipher(text));
+				replaced.insert(name);
+			}
 		} catch (const std::exception &error) {
 			engine::LogWarning("{} Key not Json object:{}", error.what(), name);
 		}
 	}
 	transaction.Commit();
+	// Or changes from before the restore, which aren't written yet, would overwrite it.
+	std::erase_if(_taken, [&](const auto &pending) { return replaced.contains(pending.first); });
+	for (const auto &block : _blocks)
+		block->_needSave &= !replaced.contains(block->Name);
 }
 
 }

@@ -545,6 +545,29 @@ TEST_F(LocalDataTest, RestoredRecordsLieUnderTheirVersions) {
 	EXPECT_EQ(saves->Load<Purse>().Coins, 0);
 }
 
+TEST_F(LocalDataTest, ARestoreTakesThePlaceOfWhatIsStillPendingUnlessItFails) {
+	const Json restored = {{"data", {{"Items_DB", R"({"Coins":5})"}}}};
+	for (const auto &[isFailing, days] : {std::pair{true, 7}, {false, 8}}) {
+		ASSERT_TRUE(Start());
+		Purse &purse = saves->Load<Purse>();
+		{
+			const FullDisk fullDisk;
+			purse.Coins = 70;
+			saves->Load<Diary>().Days = days;
+			EXPECT_FALSE(saves->CheckSave());
+			purse.Coins = 71;
+			if (isFailing)
+				EXPECT_ANY_THROW(saves->SyncToDB(restored));
+		}
+		if (!isFailing)
+			saves->SyncToDB(restored);
+		Wait(2.2);
+		ASSERT_TRUE(Start());
+		EXPECT_EQ(saves->Load<Purse>().Coins, isFailing ? 71 : 5);
+		EXPECT_EQ(saves->Load<Diary>().Days, days) << "no part of the restore";
+	}
+}
+
 TEST(AppVersions, OnlyMajorAndMinorCount) {
 	const std::tuple<const char *, const char *, bool> cases[] = {{"1.4.1", "1.5.0", true}, {"1.4.1", "1.4.7", false},
 																  {"1.9", "1.10", true},	{"2.0", "1.9", false},
