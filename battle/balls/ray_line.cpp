@@ -88,7 +88,10 @@ void RayLine::SetLineCorlor(const engine::Color &color) {
 // Event by event, since a quick stroke may begin and end within one frame.
 void RayLine::FollowPointer() {
 	using Kind = engine::InputEvent::Kind;
-	for (const engine::InputEvent &event : GetEngine().input.Events()) {
+	const engine::Input &input = GetEngine().input;
+	if (!input.IsDown() && !input.WentUp())
+		_press.reset(); // it was let go while nobody aimed
+	for (const engine::InputEvent &event : input.Events()) {
 		if (event.pointer != 0 || event.kind > Kind::Release)
 			continue;
 		if (event.kind == Kind::Press)

@@ -193,6 +193,18 @@ TEST_F(Aim, AQuickStrokeIsFollowedFromItsFirstFrameToItsLast) {
 	EXPECT_NEAR(AngleAfter(1), 45, 0.1);
 }
 
+TEST_F(Aim, APressEndsWithThePointersEvenWhileTheKeeperIsOutOfPlay) {
+	BeginEmpty();
+	player.Press(At({-4, 4}));
+	EXPECT_NEAR(AngleAfter(1), 135, 0.1);
+	Hero().GetRayLineComponent().SetAiming(false);
+	player.Release(At({-4, 4}));
+	player.Frame();
+	Hero().GetRayLineComponent().SetAiming(true);
+	player.Move(At({4, 4}));
+	EXPECT_NEAR(AngleAfter(2), 135, 0.1);
+}
+
 TEST_F(Aim, APressOnAWindowTurnsTheLineOnlyOnceItHasReachedTheField) {
 	BeginEmpty();
 	const Vec2 shelf = player.Engine().ui.Top().Size() - Vec2{200, 200};
