@@ -13,6 +13,7 @@
 #include "framework/game.h"
 #include "framework/jxlite_log.h"
 #include "hub/guide/guide_manager.h"
+#include "hub/story/story_manager.h"
 #include "hub/story/story_window.h"
 #include "modes/arena/season_manager.h"
 #include "player/tools/world_tools.h"
@@ -72,18 +73,28 @@ void KeepTapsOut(bool isShut) {
 		windows.ShowWindow<FuncPushMaskPresenter>();
 }
 
+int PassedLevel() {
+	return VadoZavu::DBMgr().Load<LevelData>().CurrentLevel - 1;
+}
+
+// A dialogue or a step of the tutorial comes once all have greeted.
+bool IsToldMore() {
+	return StoryManager::Ins().IsDue(StoryTriggerType::BATTLELVEND, PassedLevel()) || GuideManager::NextInHub() != 0;
+}
+
 // The loading screen, a level-up, a season's end, the last greeting's rewards: none is to lie on the next one. Who has
-// gone on to another page can use it in peace, and is greeted once back. Where another greeting follows, the hub
-// needn't light up before it.
-engine::Task<> HubInSight(bool isGreeting, bool isFollowed = false) {
+// gone on to another page can use it in peace, and is greeted once back. Where nothing follows, the hub can be used at
+// once, below flying trophies too; where a greeting does, it needn't light up before it.
+engine::Task<> HubInSight(const std::deque<FuncWindowObj *> &greetings) {
 	UIManager &windows = VadoZavu::UIMgr();
 	const engine::Clock &clock = Game::Current().engine.clock;
 	bool isCovered = false;
 	for (float settled = 0; settled < SettledSeconds;) {
 		const bool isAway = std::ranges::any_of(windows.OpenWindows(), IsAnotherPage);
-		KeepTapsOut(isGreeting && !isAway);
+		const bool isGreeted = std::ranges::any_of(greetings, [](const auto *next) { return Applies(*next); });
+		KeepTapsOut(!isAway && (isGreeted || IsToldMore()));
 		engine::Living next;
-		if (isFollowed && !isAway && !isCovered)
+		if (isGreeted && !isAway && !isCovered)
 			windows.ExpectAnother(next);
 		co_await engine::NextFrame();
 		isCovered =
@@ -135,7 +146,7 @@ engine::Task<> FuncPushManager::DoPopViews() {
 	const bool isSeen = Game::Current().engine.preferences.GetInt(SkipPreference) == 0;
 	_isRunning = true;
 	if (isSeen)
-		co_await HubInSight(true);
+		co_await HubInSight(_pushQueue);
 	while (!_pushQueue.empty()) {
 		FuncWindowObj &greeting = *_pushQueue.front();
 		_pushQueue.pop_front();
@@ -147,11 +158,10 @@ engine::Task<> FuncPushManager::DoPopViews() {
 			engine::LogError("弹出窗口失败, 请检查弹窗类型: {0}, 异常信息: {1}", greeting.WindowType, error.what());
 		}
 		if (isSeen)
-			co_await HubInSight(
-				true, std::ranges::any_of(_pushQueue, [](const FuncWindowObj *next) { return Applies(*next); }));
+			co_await HubInSight(_pushQueue);
 	}
 	if (!isSeen)
-		co_await HubInSight(false);
+		co_await HubInSight(_pushQueue);
 	KeepTapsOut(false);
 	_isRunning = false;
 	DoStroy(); // a chapter's last words come before the next one's card
@@ -160,8 +170,7 @@ engine::Task<> FuncPushManager::DoPopViews() {
 }
 
 void FuncPushManager::DoStroy() {
-	const int passed = VadoZavu::DBMgr().Load<LevelData>().CurrentLevel - 1;
-	VadoZavu::StrEventMgr().Notify(StoryTrigger, Args(StoryTriggerType::BATTLELVEND, passed));
+	VadoZavu::StrEventMgr().Notify(StoryTrigger, Args(StoryTriggerType::BATTLELVEND, PassedLevel()));
 }
 
 void FuncPushManager::OnStoryEnd(const Args &args) {

@@ -34,8 +34,9 @@ struct FuncWindowObj {
 	FuncWindowObj &SetPostPopupAsync(decltype(PostCloseAsync) flow) { return PostCloseAsync = std::move(flow), *this; }
 };
 
-// The windows that greet the player in the hub, one after the other and in the order of their kinds. Meanwhile the hub
-// takes no taps. Leaving it ends the run, and what wasn't shown stays due. The usual ones stand in greetings.cpp.
+// The windows that greet the player in the hub, one after the other and in the order of their kinds. While one is
+// due, the hub takes no taps. Leaving it ends the run, and what wasn't shown stays due. The usual ones stand in
+// greetings.cpp.
 class FuncPushManager : public BaseManager<FuncPushManager>, public engine::Living {
 public:
 	static constexpr const char *SkipPreference = "SkipFuncPush"; // not 0: all counts as shown, and nothing is

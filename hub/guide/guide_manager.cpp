@@ -77,22 +77,21 @@ bool GuideManager::CheckAndDoGuide(int guideId) {
 	return true;
 }
 
+// Chapters that were passed without their card don't get it later.
+int GuideManager::NextInHub() {
+	const int card = ChapterGuideIds + CommonTools::GetCurChapter();
+	return IsStepOpen(card) ? card : NextOnTheWayToBattle();
+}
+
 // All of it belongs to the campaign's window: nothing for who has just gone elsewhere.
 bool GuideManager::CheckSimGuide() {
 	const UIManager &windows = VadoZavu::UIMgr();
-	return CommonTools::GetCurScene() == CommonDefine::ESceneType::City && windows.GetWindow<MainLevelPresenter>() &&
-		   windows.IsOnlyCityView() && (CheckChapter() || CheckEquip());
-}
-
-// Chapters that were passed without their card don't get it later.
-bool GuideManager::CheckChapter() {
-	return CheckAndDoGuide(ChapterGuideIds + CommonTools::GetCurChapter());
-}
-
-bool GuideManager::CheckEquip() {
-	const int step = NextOnTheWayToBattle();
+	const int step = NextInHub();
+	if (step == 0 || CommonTools::GetCurScene() != CommonDefine::ESceneType::City ||
+		!windows.GetWindow<MainLevelPresenter>() || !windows.IsOnlyCityView())
+		return false;
 	DoGuide(step);
-	return step != 0;
+	return true;
 }
 
 bool GuideManager::CheckRank() {

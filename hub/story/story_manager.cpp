@@ -50,10 +50,20 @@ void StoryManager::OnStoryTrigger(const Args &args) {
 		JXLiteLog::Log("未找到", SubjectOf(kind), "ID为", id, "的剧情触发表！");
 }
 
-void StoryManager::DoStory(const StoryPointCfg &point) {
+bool StoryManager::IsDue(StoryTriggerType kind, int id) const {
+	const StoryPointCfg *point = GetStoryConfig(kind, id, 0);
+	return point && MayPlay(*point);
+}
+
+bool StoryManager::MayPlay(const StoryPointCfg &point) const {
 	const bool isNew =
 		VadoZavu::DBMgr().Load<StoryData>().GetStoryIsShown(point.ID) == 0 && std::ranges::count(_points, &point) == 0;
-	if (StoryPlay{point.StoryPlay} != StoryPlay::EveryTime && !(StoryPlay{point.StoryPlay} == StoryPlay::Once && isNew))
+	return StoryPlay{point.StoryPlay} == StoryPlay::EveryTime ||
+		   (StoryPlay{point.StoryPlay} == StoryPlay::Once && isNew);
+}
+
+void StoryManager::DoStory(const StoryPointCfg &point) {
+	if (!MayPlay(point))
 		return JXLiteLog::Log("剧情ID = ", point.ID, " 无法播放！");
 	if (point.StoryText <= 0)
 		return JXLiteLog::LogError("检查剧情id", point.StoryText);

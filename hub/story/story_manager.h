@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "data/event_ids.h"
 #include "engine/core/living.h"
 #include "framework/args.h"
 #include "framework/base_manager.h"
@@ -19,8 +20,12 @@ public:
 	void Init() override;
 	void ExitScene(JXLite::BaseScene *) override { _points.clear(); }
 
+	// An event with these would play a dialogue.
+	bool IsDue(EventConfig::StoryTriggerEvent::StoryTriggerType kind, int id) const;
+
 private:
 	void OnStoryTrigger(const JXLite::Args &args); // the kind, an id, and for a building's upgrade its level
+	bool MayPlay(const StoryPointCfg &point) const;
 	void DoStory(const StoryPointCfg &point);
 	void EnterStory();
 	void OnStoryEndCallback();

@@ -9,6 +9,7 @@
 #include "data/tables/task_rows.h"
 #include "framework/events/event_controller.h"
 #include "framework/scene/scene_manager.h"
+#include "hub/campaign/main_level_reward_window.h"
 #include "hub/greetings/func_push_manager.h"
 #include "hub/guide/guide_manager.h"
 #include "hub/guide/guide_window.h"
@@ -98,6 +99,40 @@ TEST_F(Evening, GreetingsThatABattleCutsOffComeAfterIt) {
 	EXPECT_EQ(CloseAll(), "");
 	VadoZavu::SceneMgr().LoadScene<MainScene>();
 	EXPECT_EQ(CloseAll() + CloseAll(), "first second ");
+}
+
+TEST_F(Evening, TheHubHearsTapsWhileTrophiesFlyUnlessSomethingFollows) {
+	const auto isBoxOpenedInFlight = [&] {
+		Profile().CupNum = 70;
+		Profile().CupAddNum = 25;
+		VadoZavu::SceneMgr().LoadScene<MainScene>();
+		const auto isFlying = [&] {
+			const auto *won = player.TryFind("Q3RankTrophyAnimWin/won");
+			return won && won->IsShown();
+		};
+		for (int frame = 0; frame < 300 && !isFlying(); ++frame)
+			player.Frame();
+		player.Wait(0.5);
+		const engine::Vec2 boxes = player.Find("MainLevelWin/btn_box").RootArea().Center();
+		player.Press(boxes);
+		player.Frame();
+		player.Release(boxes);
+		player.Wait(0.2);
+		EXPECT_TRUE(isFlying());
+		const bool isOpened = VadoZavu::UIMgr().GetWindow<MainLevelRewardPresenter>() != nullptr;
+		player.Wait(2);
+		return isOpened;
+	};
+	EXPECT_TRUE(isBoxOpenedInFlight());
+	Greet("hello", Kind::CheckIn, EPushType::OnceEver);
+	EXPECT_FALSE(isBoxOpenedInFlight()) << "a greeting would lie on it";
+	EXPECT_EQ(CloseAll(), "hello ");
+	player.Game().config.isGuide = true;
+	EXPECT_FALSE(isBoxOpenedInFlight()) << "so would the chapter's card";
+	player.Game().config.isGuide = false;
+	player.Engine().preferences.SetInt(FuncPushManager::SkipPreference, 1);
+	SimDataManager::Ins().LevelDB().CurrentLevel = 9;
+	EXPECT_FALSE(isBoxOpenedInFlight()) << "and a dialogue";
 }
 
 TEST_F(Evening, DialoguesWaitTheirTurnAndArePlayedOnce) {
