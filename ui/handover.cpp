@@ -34,8 +34,8 @@ void Handover::Leave(engine::ui::Component &closed) {
 // A follower that waits for the closing is often asked for a frame later.
 void Handover::EndFrame(const std::vector<std::unique_ptr<BasePersenter>> &windows) {
 	const bool hasLeft = std::exchange(_hasLeft, false), hasCome = std::exchange(_hasCome, false);
-	const auto mayCome = [&] { return hasLeft || _expecting || std::ranges::any_of(windows, IsOnItsWay); };
-	if (_left.empty() || (!hasCome && mayCome()))
+	const auto mayCome = [&] { return hasLeft || std::ranges::any_of(windows, IsOnItsWay); };
+	if (_left.empty() || _expecting || (!hasCome && mayCome()))
 		return;
 	for (const engine::Ref<engine::ui::Component> &closed : _left)
 		if (closed)

@@ -19,9 +19,10 @@ class BasePersenter;
 // all this takes a frame.
 class Handover {
 public:
-	void Leave(engine::ui::Component &closed); // before it is hidden
-	void Come() { _hasCome = true; }		   // a window has opened
-	void Expect(engine::Living &untilThen) { _expecting = untilThen; }
+	void Leave(engine::ui::Component &closed);						   // before it is hidden
+	void Come() { _hasCome = true; }								   // a window has opened
+	void Expect(engine::Living &untilThen) { _expecting = untilThen; } // whatever else opens before
+	bool Expects() const { return _expecting.Get() != nullptr; }
 	void EndFrame(const std::vector<std::unique_ptr<BasePersenter>> &windows);
 
 private:

@@ -67,6 +67,7 @@ public:
 	void HidePanel(engine::ui::Component &panel);
 	// Whoever knows that another window follows within a moment says so: until then, the last one's picture stays.
 	void ExpectAnother(engine::Living &untilThen) { _handover.Expect(untilThen); }
+	bool ExpectsAnother() const { return _handover.Expects(); }
 
 	// Open ones only: a window that is closing is not among them.
 	template <class T> T *GetWindow() const { return static_cast<T *>(FindOpen(typeid(T))); }

@@ -28,14 +28,22 @@ engine::Task<> Point(const GuideConfigCfg &step, std::function<void()> done) {
 	GuidePresenter::Show(step, std::move(done));
 }
 
-// No tap gets through between two steps: it might close the window that the next one points into.
-engine::Task<> Next(int id) {
+// No tap gets through between two steps: it might close the window that the next one points into. Nor does light where
+// both darken the rest.
+engine::Task<> Next(const GuideConfigCfg &last) {
 	UIManager &windows = VadoZavu::UIMgr();
+	const auto *step = VadoZavu::TableMgr().GetTable<GuideConfigCfg>().Find(last.NextId);
+	const bool points = step && Points(*step);
+	engine::Living next;
+	if (points && last.IsMask == 1 && step->IsMask == 1)
+		windows.ExpectAnother(next);
 	windows.ShowWindow<GuideBgPresenter>();
 	co_await engine::Until([&] { return !windows.IsOnScreen<GuidePresenter>(); });
-	if (const auto *step = VadoZavu::TableMgr().GetTable<GuideConfigCfg>().Find(id); !step || !Points(*step))
+	if (!points)
 		windows.HideWindow<GuideBgPresenter>();
-	GuideManager::Ins().DoGuide(id);
+	GuideManager::Ins().DoGuide(last.NextId);
+	if (points)
+		co_await engine::Until([&] { return windows.IsOnScreen<GuidePresenter>(); });
 }
 
 engine::Task<> ShowCard(std::function<void()> done) {
@@ -69,7 +77,7 @@ void GuideNode::Done() {
 	if (!PlayerManager::Ins().CheckGuideComplete(_config.ID))
 		guide.OnCompleteGuide(_config);
 	if (_config.NextId > 0)
-		guide.Start(Next(_config.NextId));
+		guide.Start(Next(_config));
 }
 
 }

@@ -89,7 +89,7 @@ void GuidePresenter::OnOpened(const Args &args) {
 }
 
 void GuidePresenter::Begin(const Args &args) {
-	OnClosed();
+	Reset();
 	VadoZavu::UIMgr().HideWindow<GuideBgPresenter>();
 	_openTime = Now();
 	_config = args.Get<const GuideConfigCfg *>(0);
@@ -104,7 +104,14 @@ void GuidePresenter::Begin(const Args &args) {
 		StartWhileOpen(ShowUIMask().With(_waits.Token()));
 }
 
+// The darkness alone stays for a step that expects it.
 void GuidePresenter::OnClosed() {
+	Reset();
+	if (!VadoZavu::UIMgr().ExpectsAnother())
+		SetVisible("bg", false);
+}
+
+void GuidePresenter::Reset() {
 	_waits.Cancel();
 	_slide.Kill();
 	_doneCallback = ClickMapCallback = ClickMapMaskCallback = nullptr;
@@ -236,15 +243,19 @@ void GuidePresenter::Reveal() {
 	SetVisible("btn_mask", outside != OutsideTap::GoesThrough);
 	SetVisible("tag_tips", outside == OutsideTap::AsksAction);
 	SetVisible("pointer", _config->IsHideHand == 0);
+	const bool wasDark = Child("bg").IsVisible();
 	SetVisible("bg", _config->IsMask == 1);
 	SetPage("arrowState", _config->ArrowDir);
 	Child("ring").SetAttribute("round", std::to_string(_config->GuideAngle));
 	SetVisible("step", true);
 	Transition("reveal").Play();
+	if (wasDark)
+		Transition("reveal").SkipFadeIn();
 }
 
 // For what has come to lie above the step's window. Its last tap isn't meant for the step.
 void GuidePresenter::StandAside() {
+	SetVisible("bg", false);
 	SetVisible("step", false);
 	SetVisible("hand", false);
 	SetVisible("btn_mask", false);

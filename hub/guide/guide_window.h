@@ -34,6 +34,7 @@ public:
 
 private:
 	void Begin(const JXLite::Args &args);
+	void Reset();
 	void ShowOnField();
 	bool ShowMapMask();
 	engine::Task<> FollowField();

@@ -18,6 +18,7 @@
 #include "player/equipment/equip_system_manager.h"
 #include "player/items/sim_data_manager.h"
 #include "player/profile/player_manager.h"
+#include "player/rewards/reward_tools.h"
 #include "player/rewards/show_reward.h"
 #include "player/time/time_manager.h"
 #include "player/time/time_tools.h"
@@ -189,6 +190,19 @@ TEST_F(Evening, AStepWithoutATargetGivesUp) {
 		EXPECT_EQ(GuideManager::Ins().CurGuideId, 0);
 		EXPECT_TRUE(VadoZavu::UIMgr().IsOnlyCityView());
 	}
+}
+
+TEST_F(Evening, NothingLightsUpBetweenTwoStepsThatDarkenTheRest) {
+	constexpr int lampPole = 11001, wardrobeTab = 20006, piece = 20007;
+	RewardTools::ReceiveCommonItem(lampPole, "Test", 1);
+	GuideManager::Ins().DoGuide(wardrobeTab);
+	player.Wait(1.5);
+	auto &guide = *VadoZavu::UIMgr().GetWindow<GuidePresenter>();
+	Tap("GuideWin/action_btn");
+	for (int frame = 0; frame < 90; ++frame, player.Frame())
+		EXPECT_TRUE((guide.Content().IsVisible() || guide.Content().lingers) && guide.Child("bg").IsVisible()) << frame;
+	EXPECT_EQ(GuideManager::Ins().CurGuideId, piece);
+	EXPECT_TRUE(guide.Child("step").IsShown());
 }
 
 TEST_F(Evening, EveryHookOfTheGuideIsOffered) {
