@@ -25,12 +25,9 @@ double SecondsAsleep() {
 		   static_cast<double>(always.tv_nsec - awake.tv_nsec) / 1e9;
 }
 
-// A picture in the making takes megabytes for a moment. In the heap they would leave holes that grow by the hour, so
-// blocks of such a size come straight from the system and go back to it. That holds for all threads.
-void KeepHeapWhole() {
-	constexpr int largeBytes = 1 << 20;
-	mallopt(M_MMAP_THRESHOLD, largeBytes);
-}
+// All threads share one heap: pictures are made on all cores, and every heap keeps holes that grow by the hour. The C
+// library may not heed it any more once there are threads, so it is said before any of them begins.
+[[maybe_unused]] const bool sharesHeap = mallopt(M_ARENA_MAX, 1) != 0;
 
 }
 
@@ -41,7 +38,6 @@ Engine::Engine(const EngineSettings &engineSettings)
 	  audio(settings.assets, settings.hasSound), clips(settings.assets / "animations"),
 	  effects(settings.assets / "effects", palette, pictures), world(*this),
 	  templates(world, settings.assets / "templates"), ui(*this), scheduler(clock) {
-	KeepHeapWhole();
 	if (const auto colors = ReadFile(settings.assets / "palette.txt"))
 		palette.Load(ParseTextTree(*colors, "palette.txt"));
 	ui.SetSize(screen.RootSize());

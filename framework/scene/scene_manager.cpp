@@ -1,5 +1,7 @@
 #include "framework/scene/scene_manager.h"
 
+#include <malloc.h>
+
 #include "engine/app/engine.h"
 #include "engine/core/log.h"
 #include "engine/world/camera.h"
@@ -65,6 +67,7 @@ engine::Task<> SceneManager::Switch(std::unique_ptr<BaseScene> next, Args args) 
 	co_await engine::NextFrame();
 	scene._camera = engine.MainCamera();
 	co_await scene.OnLoading();
+	malloc_trim(0); // gives the heap's holes back: that takes up to 10 ms, which nobody sees behind the curtain
 	engine.screen.KeepRoom();
 	scene._isLoadingFinished = true;
 	scene.CloseTypeLoading();
