@@ -1,6 +1,8 @@
 #include "data/event_ids.h"
 #include "data/tables/shop_rows.h"
 #include "engine/ui/list.h"
+#include "framework/scene/scene_manager.h"
+#include "hub/main_scene.h"
 #include "player/equipment/equip_system_manager.h"
 #include "player/heroes/hero_system_manager.h"
 #include "player/items/sim_data_manager.h"
@@ -269,6 +271,13 @@ TEST_F(RewardWindowsTest, EveryLevelIsPaidEvenIfItsTurnNeverComes) {
 	EXPECT_EQ(static_cast<engine::ui::List &>(player.Find("ProsperityUpgradeWin/list_reward")).Count(), 1);
 	VadoZavu::UIMgr().CleanAll();
 	EXPECT_EQ(Held(Key), 32);
+}
+
+TEST_F(RewardWindowsTest, WhoLeavesBeforeHisLevelIsCelebratedSeesThatOnceBack) {
+	ProsperityUpgradePresenter::Show(2);
+	VadoZavu::SceneMgr().LoadScene<MainScene>();
+	player.Wait(4);
+	EXPECT_EQ(player.Find("ProsperityUpgradeWin/text_level").ShownText(), "2");
 }
 
 TEST_F(RewardWindowsTest, CostsAndExchangesAreHeldAgainstWhatThePlayerHas) {

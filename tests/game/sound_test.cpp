@@ -5,6 +5,7 @@
 #include "player/settings/setting_manager.h"
 #include "player/sound/sound_manager.h"
 #include "shop/showcase/show_senior_reward_tool.h"
+#include "tests/journeys/runner/battle_steps.h"
 #include "tests/support/game_test.h"
 #include "ui/common/rewards/prosperity_upgrade_window.h"
 #include "ui/common/rewards/reward_pop_window.h"
@@ -85,6 +86,7 @@ TEST_F(SoundTest, AButtonClicksOnceAndCutsNothingOff) {
 
 TEST_F(SoundTest, TheFanfaresOfALevelAndAHeroAreHeardWithTheChimeOfTheirReward) {
 	constexpr int diamonds = 100002, hero = 511001;
+	journeys::AwaitHub(player);
 	ProsperityUpgradePresenter::Show(2);
 	player.Wait(0.1); // it would wait for the others
 	ShowSeniorRewardTool::ShowSeniorReward(hero, SeniorRewardShowType::Always);

@@ -9,12 +9,16 @@
 #include "engine/app/engine.h"
 #include "engine/ui/graph.h"
 #include "hub/city/city_presenter.h"
+#include "modes/arena/q3_rank_trophy_anim_window.h"
 #include "player/data_manager.h"
 #include "player/sound/sound_manager.h"
 #include "player/tools/effect_tools.h"
+#include "player/tools/world_tools.h"
 #include "shop/showcase/senior_reward_window.h"
+#include "ui/common/loading/loading_window.h"
 #include "ui/common/rewards/burst.h"
 #include "ui/common/rewards/reward_pop_window.h"
+#include "ui/common/switch_scene_window.h"
 #include "ui/ui_manager.h"
 
 using namespace JXLite;
@@ -28,6 +32,10 @@ namespace {
 
 namespace Anim = GameConfig::AddResAnim;
 using namespace Burst;
+
+template <class... Windows> bool IsAnyOnScreen() {
+	return (VadoZavu::UIMgr().IsOnScreen<Windows>() || ...);
+}
 
 constexpr int MostIcons = 10;
 constexpr float UsualStartScale = 2;
@@ -196,35 +204,25 @@ void RewardAnimPresenter::UpdateWarehouse(float seconds) {
 	Transition("go").Play([this] { SetVisible("img_warehouse", false); });
 }
 
-// Most features show a reward only after they have given it.
-engine::Task<> RewardAnimPresenter::RewardsSeen() {
-	co_await engine::NextFrame();
-	co_await engine::Until([this, &windows = VadoZavu::UIMgr()] {
-		return std::ranges::none_of(Inside("icons").Content().Children(), &Element::IsVisible) &&
-			   !Child("img_warehouse").IsVisible() && !windows.IsOnScreen<RewardPopPresenter>() &&
-			   !windows.IsOnScreen<SeniorRewardPresenter>();
+bool RewardAnimPresenter::IsIdle() const {
+	return std::ranges::none_of(Inside("icons").Content().Children(), &Element::IsVisible) &&
+		   !Child("img_warehouse").IsVisible();
+}
+
+void UIRewardUtility::ResAnimNew(const AnimStruct &animData) {
+	UIManager &windows = VadoZavu::UIMgr();
+	auto *sheet = windows.GetWindow<RewardAnimPresenter>();
+	(sheet ? *sheet : windows.ShowWindow<RewardAnimPresenter>()).ShowAnim(animData);
+}
+
+engine::Task<> UIRewardUtility::RewardsSeen() {
+	co_await engine::NextFrame(); // most features show a reward only after they have given it
+	co_await engine::Until([] {
+		const auto *sheet = VadoZavu::UIMgr().GetWindow<RewardAnimPresenter>();
+		return CommonTools::GetCurScene() == CommonDefine::ESceneType::City && (!sheet || sheet->IsIdle()) &&
+			   !IsAnyOnScreen<RewardPopPresenter, SeniorRewardPresenter, Q3RankTrophyAnimPresenter,
+							  SwitchScenePresenter, LoadingPresenter>();
 	});
 }
 
-namespace UIRewardUtility {
-namespace {
-
-RewardAnimPresenter &Sheet() {
-	UIManager &windows = VadoZavu::UIMgr();
-	auto *sheet = windows.GetWindow<RewardAnimPresenter>();
-	return sheet ? *sheet : windows.ShowWindow<RewardAnimPresenter>();
-}
-
-}
-
-void ResAnimNew(const AnimStruct &animData) {
-	Sheet().ShowAnim(animData);
-}
-
-engine::Task<> RewardsSeen() {
-	RewardAnimPresenter &sheet = Sheet();
-	return sheet.RewardsSeen().BoundTo(sheet);
-}
-
-}
 }

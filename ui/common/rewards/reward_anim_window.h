@@ -29,7 +29,7 @@ public:
 	void OnUpdate(float seconds) override;
 
 	void ShowAnim(const AnimStruct &animData);
-	engine::Task<> RewardsSeen();
+	bool IsIdle() const; // nothing flies, and the bag is gone
 
 private:
 	using Icon = engine::ui::Image;
@@ -55,8 +55,8 @@ private:
 
 namespace UIRewardUtility {
 void ResAnimNew(const AnimStruct &animData); // opens the sheet where the scene hasn't
-// Goes on when the player has seen what he is being given: nothing flies, and no list or showcase is open. Leaving the
-// scene cancels it.
+// Goes on when the player has seen what he is being given: he is in the hub, nothing flies, and no list or showcase is
+// open. Whoever leaves for a battle sees it afterwards.
 engine::Task<> RewardsSeen();
 }
 
