@@ -19,8 +19,7 @@ float ListHeight(size_t count, float gap) {
 }
 
 void MixTipPresenter::OnCreated() {
-	for (const char *button : {"btn_close", "btn_mask"})
-		OnClickOnceOpen(button, [this] { Close(); });
+	CloseOnceOpen({"btn_close", "btn_mask"});
 }
 
 void MixTipPresenter::OnOpened(const JXLite::Args &args) {

@@ -22,6 +22,12 @@ void WindowPart::CloseOn(std::initializer_list<std::string_view> buttons) {
 	}
 }
 
+void WindowPart::CloseOnceOpen(std::initializer_list<std::string_view> buttons) {
+	CloseOn(buttons);
+	for (const std::string_view button : buttons)
+		OnClickOnceOpen(button, [this] { Close(); });
+}
+
 void WindowPart::OnClickOnceOpen(std::string_view path, std::function<void()> action) {
 	OnClick(path, [this, action = std::move(action)] {
 		if (HasFinishedOpening())

@@ -59,6 +59,7 @@ protected:
 	void CloseOn(std::initializer_list<std::string_view> buttons);
 	// For windows that ignore taps until their transition "Open" has ended.
 	void OnClickOnceOpen(std::string_view path, std::function<void()> action);
+	void CloseOnceOpen(std::initializer_list<std::string_view> buttons);
 	bool HasFinishedOpening() const;
 
 	// `Listen(EventConfig::OnGoldChange, [this] { Refresh(); })`; the handler may take `const Message *`. Begun in

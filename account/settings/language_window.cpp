@@ -9,7 +9,7 @@ using namespace JXLite;
 namespace Main {
 
 void SetLanguagePresenter::OnCreated() {
-	OnClickOnceOpen("btn_close", [this] { Close(); });
+	CloseOnceOpen({"btn_close"});
 	OnClickOnceOpen("btn_submit", [this] { OnSubmit(); });
 }
 

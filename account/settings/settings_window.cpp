@@ -47,8 +47,7 @@ void SettingsPresenter::OnCreated() {
 	for (const std::string_view button : {"btn_code", "btn_announcement", "btn_envelope"})
 		SetVisible(button, !HotFixManager::Ins().IsNeedSnrw());
 	SetText("text_uid", VadoZavu::UID().empty() ? "" : "UID:" + VadoZavu::UID());
-	for (const std::string_view button : {"ActMain/btn_close", "n10"})
-		OnClickOnceOpen(button, [this] { Close(); });
+	CloseOnceOpen({"ActMain/btn_close", "n10"});
 	BindSwitches();
 	BindEntries();
 	BindShares();

@@ -65,8 +65,7 @@ HeroInfoPresenter::HeroInfoPresenter() {
 }
 
 void HeroInfoPresenter::OnCreated() {
-	OnClickOnceOpen("btn_close", [this] { Close(); });
-	OnClickOnceOpen("shadow", [this] { Close(); });
+	CloseOnceOpen({"btn_close", "shadow"});
 	OnClickOnceOpen("btn_equip_hero", [this] { OnHeroBtnClick(); });
 	OnClick("btn_upgrade", [this] { OnUpgradeClick(); });
 	CommonTools::CreatEffect(Child<Graph>("upgradeEffect"), "level-gained");

@@ -63,8 +63,7 @@ RewardMap Roll() {
 }
 
 void MainLevelPatrolPresenter::OnCreated() {
-	for (const char *button : {"btn_mask", "btn_close"})
-		OnClickOnceOpen(button, [this] { Close(); });
+	CloseOnceOpen({"btn_mask", "btn_close"});
 	OnClickOnceOpen("btn_ad", [this] {
 		if (FreeRoundsLeft() == 0)
 			return SimTools::ShowStringTipHud("patrol_free_gone");

@@ -43,8 +43,7 @@ void PotatoGiftPresenter::OnCreated() {
 	RewardTools::SetRewardList(*this, "list", RewardTools::RollOnce(BagId()));
 	SetTitle("btn_buy", PayTool::PriceText(MoneyId()));
 	OnClick("btn_buy", [this] { PayTool::Pay({MoneyId(), std::to_string(MoneyId())}, *this); });
-	for (const char *button : {"btn_close", "btn_mask"})
-		OnClickOnceOpen(button, [this] { Close(); });
+	CloseOnceOpen({"btn_close", "btn_mask"});
 }
 
 void PotatoGiftPresenter::OnSecond() {

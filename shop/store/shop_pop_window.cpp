@@ -133,6 +133,8 @@ void ShopPopPresenter::RevealOne(const ShopPopItem &card, BoxType type, BoxRevea
 	_once->SetText("btn_again/text_num", fmt::format("{}/1", keysLeft));
 	_once->OnClick("btn_again", [this, type] { OnAgainClick(type); });
 	manner.drops = std::exchange(_showDown, true);
+	// Whoever has tapped it may go on with that, though the last box comes in between.
+	_once->Child("btn_again").takesHasteFrom = manner.drops ? std::nullopt : std::optional(0.0);
 	manner.offersAgain = ShopManager::Ins().GetKeyOpenings(box) > 0;
 	_once->ShowOne(card, type, manner);
 }

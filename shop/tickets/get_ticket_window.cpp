@@ -34,8 +34,7 @@ std::string LeftText(int boughtToday) {
 }
 
 void GetTicketPresenter::OnCreated() {
-	for (const char *wayOut : {"btn_close", "btn_mask"})
-		OnClickOnceOpen(wayOut, [this] { Close(); });
+	CloseOnceOpen({"btn_close", "btn_mask"});
 	OnClickOnceOpen("btn_buy", [this] { Buy(ManyTickets, Profile().BuyTicketWithDiamondTimes); });
 	OnClickOnceOpen("btn_buy2", [this] { Buy(FewTickets, Profile().AdTicketTimes); });
 	OnClickOnceOpen("btn_ad", [this] { OnAdClick(); });

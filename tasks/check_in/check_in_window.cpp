@@ -21,7 +21,7 @@ bool CheckInPresenter::CheckPop() {
 }
 
 void CheckInPresenter::OnCreated() {
-	OnClickOnceOpen("btn_close", [this] { Close(); });
+	CloseOnceOpen({"btn_close"});
 	for (const char *button : {"btn_submit", "btn_mask"})
 		OnClickOnceOpen(button, [this] { OnClickCheckIn(); });
 }

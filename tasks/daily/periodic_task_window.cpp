@@ -26,8 +26,7 @@ float ShareOf(int marks, const std::vector<TaskChest> &chests) {
 void PeriodicTaskPresenter::OnCreated() {
 	_tasks.emplace(Child<engine::ui::List>("list_periodic"), [](const TaskItem &, Pane) {});
 	_marks.emplace(*this);
-	for (const char *button : {"btn_close", "btn_mask"})
-		OnClickOnceOpen(button, [this] { Close(); });
+	CloseOnceOpen({"btn_close", "btn_mask"});
 }
 
 void PeriodicTaskPresenter::OnOpened(const Args &) {

@@ -11,8 +11,7 @@ using namespace JXLite;
 namespace Main {
 
 void NotesWindow::OnCreated() {
-	for (const std::string_view button : {"btn_mask", "btn_close"})
-		OnClickOnceOpen(button, [this] { Close(); });
+	CloseOnceOpen({"btn_mask", "btn_close"});
 	OnClick("btn_receive", [this] { OnReceiveBtnClick(); });
 	Inside("com_text").Content().MakeScroller().onScroll.Add(*this, [this] { NoteReading(); });
 }
