@@ -64,7 +64,9 @@ void TaskList::Fill(Pane row, SubTaskType type, const TaskItem &task) {
 }
 
 void TaskList::OnTap(Pane row, SubTaskType type, TaskItem task) {
-	if (Now() - _lastTap < TapPauseSeconds)
+	// "Go" slides under a finger that claims one task after the other.
+	const bool isStray = task.State == TaskState::Skip && _list.GetRoot().IsRepeated();
+	if (isStray || Now() - _lastTap < TapPauseSeconds)
 		return;
 	_lastTap = Now();
 	if (!TaskManager::Ins().TaskBtnClick(type, task.TaskId, &row.Child("list_reward")))
