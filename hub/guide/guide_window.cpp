@@ -107,6 +107,7 @@ void GuidePresenter::Begin(const Args &args) {
 // The darkness alone stays for a step that expects it.
 void GuidePresenter::OnClosed() {
 	Reset();
+	Child<engine::ui::Shade>("bg").SetHole({}, 0);
 	if (!VadoZavu::UIMgr().ExpectsAnother())
 		SetVisible("bg", false);
 }
