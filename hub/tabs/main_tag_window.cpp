@@ -92,9 +92,10 @@ void MainTagPresenter::OnTap(Tab tab) {
 	TabButton(tab).Transition(tab == _currentIdx ? "spring" : "refuse").Play();
 }
 
-// A tab's window calls this again as it opens, and finds its tab selected already.
+// A tab's window calls this again as it opens, and finds its tab selected already: that is no reason to pause anew.
 void MainTagPresenter::BottomTagChange(Tab tab, bool isClick, const Args &args) {
-	_tagTimer = 0;
+	if (isClick || tab != _currentIdx)
+		_tagTimer = 0;
 	if (tab == _currentIdx || OpenWindowOf(tab, isClick, args))
 		SetTagBtnStatus(tab);
 }
