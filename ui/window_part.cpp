@@ -3,7 +3,6 @@
 #include "ui/ui_manager.h"
 
 namespace JXLite {
-
 void WindowPart::Use(std::string package, UILayer layer, CacheTime cache, WindowRole role) {
 	_window->_package = std::move(package);
 	_window->_layer = layer;
@@ -18,7 +17,10 @@ void WindowPart::Close() {
 void WindowPart::CloseOn(std::initializer_list<std::string_view> buttons) {
 	for (const std::string_view button : buttons) {
 		OnClick(button, [this] { Close(); });
-		Child(button).takesHasteFrom = 0; // a way out that is taken in haste does no harm
+		engine::ui::Element &way = Child(button);
+		way.isBeside = way.IsLarge();
+		if (!way.isBeside)
+			way.takesHasteFrom = 0; // a way out that is taken in haste does no harm
 	}
 }
 
@@ -26,6 +28,12 @@ void WindowPart::CloseOnceOpen(std::initializer_list<std::string_view> buttons) 
 	CloseOn(buttons);
 	for (const std::string_view button : buttons)
 		OnClickOnceOpen(button, [this] { Close(); });
+}
+
+void WindowPart::ContinueOn(std::initializer_list<std::string_view> buttons) {
+	CloseOn(buttons);
+	for (const std::string_view button : buttons)
+		Child(button).isBeside = false;
 }
 
 void WindowPart::OnClickOnceOpen(std::string_view path, std::function<void()> action) {

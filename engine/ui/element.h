@@ -89,6 +89,7 @@ public:
 	// Until this moment it takes no tap of a quick series, wherever that began; from then on each one, also when it has
 	// only just come to lie there. Unscaled seconds, for all inside as well. Without it, see Root::IsMeantFor.
 	std::optional<double> takesHasteFrom;
+	bool isBeside = false; // a pop-up, as its veil: the quick taps that have opened that don't mean this
 
 	// Coordinates of the root and of this element's own box
 	Vec2 ToRoot(Vec2 local) const { return ToRootTransform() * local; }

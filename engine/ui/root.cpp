@@ -137,8 +137,8 @@ bool Root::IsTappingOn() const {
 }
 
 // Whoever taps on in one place hasn't seen yet what the taps have opened or laid bare there. A double click never means
-// it. Later ones may mean what fills the screen, as "Tap to continue" does, but a button only after a pause. Quick taps
-// on one button all count, also where each makes its row anew.
+// it. Later ones may mean what fills the screen, as "Tap to continue" does, but a button, or what lies beside a pop-up,
+// only after a pause. Quick taps on one button all count, also where each makes its row anew.
 bool Root::IsMeantFor(const Element *target, Vec2 point) const {
 	constexpr double doubleClick = 0.3;
 	const double now = _engine.clock.Now(TimeKind::Unscaled);
@@ -149,7 +149,7 @@ bool Root::IsMeantFor(const Element *target, Vec2 point) const {
 		return true;
 	if (now < _tap.end + doubleClick)
 		return false;
-	return !_isRepeated || !target || target->IsLarge() || takesHasteFrom.has_value();
+	return !_isRepeated || !target || (target->IsLarge() && !target->isBeside) || takesHasteFrom.has_value();
 }
 
 void Root::Move(Vec2 point) {
