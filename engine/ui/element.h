@@ -86,10 +86,11 @@ public:
 	bool IsTouchable() const { return _isTouchable; }
 	void SetTouchable(bool touchable) { _isTouchable = touchable; }
 	void SetEnabled(bool enabled) { _isTouchable = enabled, _isGrey = !enabled; }
-	// Until this moment it takes no tap of a quick series, wherever that began; from then on each one, also when it has
-	// only just come to lie there. Unscaled seconds, for all inside as well. Without it, see Root::IsMeantFor.
+	// Whether it hears quick taps, each within half a second of the last, when it has come to lie under them: see
+	// Root::IsMeantFor. Until this moment it hears none, wherever they began, and from then on all. It holds for what
+	// is inside, too. Unscaled seconds.
 	std::optional<double> takesHasteFrom;
-	bool isBeside = false; // a pop-up, as its veil: the quick taps that have opened that don't mean this
+	bool isBeside = false; // a pop-up, like its veil: the quick taps that have opened that aren't for this
 
 	// Coordinates of the root and of this element's own box
 	Vec2 ToRoot(Vec2 local) const { return ToRootTransform() * local; }

@@ -79,7 +79,7 @@ int PassedLevel() {
 
 // A dialogue or a step of the tutorial comes once all have greeted.
 bool IsToldMore() {
-	return StoryManager::Ins().IsDue(StoryTriggerType::BATTLELVEND, PassedLevel()) || GuideManager::NextInHub() != 0;
+	return StoryManager::Ins().IsDue(StoryTriggerType::BATTLELVEND, PassedLevel()) || GuideManager::IsDueInHub();
 }
 
 // The loading screen, a level-up, a season's end, the last greeting's rewards: none is to lie on the next one. Who has

@@ -31,6 +31,11 @@ bool OwnsButWearsNothing() {
 	return pieces.GetDressedEquip().empty() && !pieces.GetAllEquips().empty();
 }
 
+// Chapters that were passed without their card don't get it later.
+int ChapterCard() {
+	return ChapterGuideIds + CommonTools::GetCurChapter();
+}
+
 // From the first level's box through the wardrobe into the next battle. Whoever left on the way goes on from here.
 int NextOnTheWayToBattle() {
 	const bool owesBox = GuideManager::IsStepOpen(ClaimStep);
@@ -77,21 +82,25 @@ bool GuideManager::CheckAndDoGuide(int guideId) {
 	return true;
 }
 
-// Chapters that were passed without their card don't get it later.
-int GuideManager::NextInHub() {
-	const int card = ChapterGuideIds + CommonTools::GetCurChapter();
-	return IsStepOpen(card) ? card : NextOnTheWayToBattle();
+bool GuideManager::IsDueInHub() {
+	return IsStepOpen(ChapterCard()) || NextOnTheWayToBattle() != 0;
 }
 
 // All of it belongs to the campaign's window: nothing for who has just gone elsewhere.
 bool GuideManager::CheckSimGuide() {
 	const UIManager &windows = VadoZavu::UIMgr();
-	const int step = NextInHub();
-	if (step == 0 || CommonTools::GetCurScene() != CommonDefine::ESceneType::City ||
-		!windows.GetWindow<MainLevelPresenter>() || !windows.IsOnlyCityView())
-		return false;
+	return CommonTools::GetCurScene() == CommonDefine::ESceneType::City && windows.GetWindow<MainLevelPresenter>() &&
+		   windows.IsOnlyCityView() && (CheckChapter() || CheckEquip());
+}
+
+bool GuideManager::CheckChapter() {
+	return CheckAndDoGuide(ChapterCard());
+}
+
+bool GuideManager::CheckEquip() {
+	const int step = NextOnTheWayToBattle();
 	DoGuide(step);
-	return true;
+	return step != 0;
 }
 
 bool GuideManager::CheckRank() {

@@ -23,15 +23,14 @@ public:
 	static bool CheckSystemGuide();			// the tutorial is switched on
 	static bool IsStepOpen(int id);			// and this step is still to be taught
 	static bool CheckGuideCombatComplete(); // the first battle lies behind the player
-
-	// The step that is due in the hub, or 0: the card of the chapter that the campaign has come to, or the way to a
-	// level's box, what it holds, and the next battle.
-	static int NextInHub();
+	static bool IsDueInHub();				// `CheckSimGuide` will start a step
 
 	void DoGuide(int id); // whether it is open or not
 	// These answer whether they have started a step.
 	bool CheckAndDoGuide(int guideId);
-	bool CheckSimGuide(); // `NextInHub`, after the hub's greetings and again after a chapter's card
+	bool CheckSimGuide(); // after the hub's greetings, and again after a chapter's card
+	bool CheckChapter();  // the card of the chapter that the campaign has come to
+	bool CheckEquip();	  // leads to a level's box, what it holds, and the next battle
 
 	void OnCompleteGuide(const GuideConfigCfg &step);
 	void Start(engine::Task<> flow); // it ends with the scene
