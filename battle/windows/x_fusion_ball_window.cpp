@@ -99,7 +99,9 @@ void XFusionBallPresenter::OnCreated() {
 	OnClick("Action_Merge/btn_merge", [this] { SelectMerge(); });
 	for (const char *back : {"Action_Evolution/btn_back", "Action_Merge/btn_back"})
 		OnClick(back, [this] { ShowPage("main"); });
-	CloseOn({"Action_Evolution_Success/btn_sure", "Action_Merge_Success/btn_sure", "Action_Split_Success/btn_sure"});
+	for (const char *seen :
+		 {"Action_Evolution_Success/btn_sure", "Action_Merge_Success/btn_sure", "Action_Split_Success/btn_sure"})
+		OnClick(seen, [this] { Close(); }); // unlike other ways out not in haste: first one sees what came of it
 }
 
 void XFusionBallPresenter::OnOpened(const Args &) {
