@@ -98,9 +98,10 @@ bool Keeper::Do(const std::string &path) {
 	return hasTapped;
 }
 
+// A level-up waits until the stars have landed, and may come as a finger is on its way: then it taps once more.
 void Keeper::Walk(const std::vector<std::string> &paths) {
 	for (const std::string &path : paths)
-		if (!Do(path))
+		if (!Do(path) && !Do(path))
 			throw Surprise(fmt::format("{} is out of reach in {}", path, _hands.Front()));
 }
 
