@@ -3,6 +3,7 @@
 #include "ui/ui_manager.h"
 
 namespace JXLite {
+
 void WindowPart::Use(std::string package, UILayer layer, CacheTime cache, WindowRole role) {
 	_window->_package = std::move(package);
 	_window->_layer = layer;
