@@ -3,6 +3,16 @@
 #include "ui/ui_manager.h"
 
 namespace JXLite {
+namespace {
+
+// Taking a way out in haste does no harm, except beside a pop-up: there lie the taps that have opened it.
+void LeadOut(engine::ui::Element &way) {
+	way.isBeside = way.IsLarge();
+	if (!way.isBeside)
+		way.takesHasteFrom = 0;
+}
+
+}
 
 void WindowPart::Use(std::string package, UILayer layer, CacheTime cache, WindowRole role) {
 	_window->_package = std::move(package);
@@ -18,23 +28,20 @@ void WindowPart::Close() {
 void WindowPart::CloseOn(std::initializer_list<std::string_view> buttons) {
 	for (const std::string_view button : buttons) {
 		OnClick(button, [this] { Close(); });
-		engine::ui::Element &way = Child(button);
-		way.isBeside = way.IsLarge();
-		if (!way.isBeside)
-			way.takesHasteFrom = 0; // a way out that is taken in haste does no harm
+		LeadOut(Child(button));
 	}
 }
 
 void WindowPart::CloseOnceOpen(std::initializer_list<std::string_view> buttons) {
-	CloseOn(buttons);
-	for (const std::string_view button : buttons)
+	for (const std::string_view button : buttons) {
 		OnClickOnceOpen(button, [this] { Close(); });
+		LeadOut(Child(button));
+	}
 }
 
 void WindowPart::ContinueOn(std::initializer_list<std::string_view> buttons) {
-	CloseOn(buttons);
 	for (const std::string_view button : buttons)
-		Child(button).isBeside = false;
+		OnClick(button, [this] { Close(); });
 }
 
 void WindowPart::OnClickOnceOpen(std::string_view path, std::function<void()> action) {
