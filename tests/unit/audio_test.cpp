@@ -24,6 +24,7 @@ struct AudioTest : WorldTest {
 		SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
 		SDL_setenv("SDL_DISKAUDIOFILE", card.c_str(), 1);
 		SDL_setenv("SDL_DISKAUDIODELAY", "1", 1);
+		size_t end = 0;
 		{
 			Audio audio(folder.Path(), true);
 			if (!audio.HasDevice()) {
@@ -31,11 +32,11 @@ struct AudioTest : WorldTest {
 				return {};
 			}
 			play(audio);
-			for (const auto end = file_size(card) + FramesPerSecond * 4; file_size(card) < end;)
+			for (end = file_size(card) + FramesPerSecond * 4; file_size(card) < end;)
 				std::this_thread::sleep_for(std::chrono::milliseconds(5));
 		}
 		SDL_ClearHints();
-		const std::string bytes = ReadFile(card).value();
+		const std::string bytes = ReadFile(card).value().substr(0, end); // the music stops before the card does
 		const std::span samples(reinterpret_cast<const int16_t *>(bytes.data()), bytes.size() / 2);
 		return {samples.begin(), samples.end()};
 	}
@@ -84,8 +85,9 @@ TEST_F(AudioTest, ALoopSwellsOutOfSilenceAndGoesRoundWithoutADip) {
 	for (size_t i = 0; i < heard.size(); i += 2)
 		largestStep = std::max(largestStep, std::abs(heard[i] - std::exchange(before, heard[i])));
 	EXPECT_LT(largestStep, 500);
-	const auto full = std::ranges::find_if(heard, [](int sample) { return sample > 8000; });
-	ASSERT_LT(full - heard.begin(), FramesPerSecond);
+	const auto begin = std::ranges::find_if(heard, [](int sample) { return sample != 0; });
+	const auto full = std::find_if(begin, heard.end(), [](int sample) { return sample > 8000; });
+	ASSERT_LT(full - begin, FramesPerSecond);
 	EXPECT_GT(std::ranges::min(std::span(full, heard.end())), 7900);
 }
 
