@@ -3,16 +3,6 @@
 #include "ui/ui_manager.h"
 
 namespace JXLite {
-namespace {
-
-// Taking a way out in haste does no harm, except beside a pop-up: there lie the taps that have opened it.
-void LeadOut(engine::ui::Element &way) {
-	way.isBeside = way.IsLarge();
-	if (!way.isBeside)
-		way.takesHasteFrom = 0;
-}
-
-}
 
 void WindowPart::Use(std::string package, UILayer layer, CacheTime cache, WindowRole role) {
 	_window->_package = std::move(package);
@@ -26,22 +16,13 @@ void WindowPart::Close() {
 }
 
 void WindowPart::CloseOn(std::initializer_list<std::string_view> buttons) {
-	for (const std::string_view button : buttons) {
+	for (const std::string_view button : buttons)
 		OnClick(button, [this] { Close(); });
-		LeadOut(Child(button));
-	}
 }
 
 void WindowPart::CloseOnceOpen(std::initializer_list<std::string_view> buttons) {
-	for (const std::string_view button : buttons) {
-		OnClickOnceOpen(button, [this] { Close(); });
-		LeadOut(Child(button));
-	}
-}
-
-void WindowPart::ContinueOn(std::initializer_list<std::string_view> buttons) {
 	for (const std::string_view button : buttons)
-		OnClick(button, [this] { Close(); });
+		OnClickOnceOpen(button, [this] { Close(); });
 }
 
 void WindowPart::OnClickOnceOpen(std::string_view path, std::function<void()> action) {

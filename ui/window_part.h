@@ -56,8 +56,7 @@ protected:
 	}
 	void Offer(std::string operation, Operation function);
 
-	void CloseOn(std::initializer_list<std::string_view> buttons);	  // of a pop-up or a page
-	void ContinueOn(std::initializer_list<std::string_view> buttons); // where it says "Tap to continue"
+	void CloseOn(std::initializer_list<std::string_view> buttons);
 	// For windows that ignore taps until their transition "Open" has ended.
 	void OnClickOnceOpen(std::string_view path, std::function<void()> action);
 	void CloseOnceOpen(std::initializer_list<std::string_view> buttons);

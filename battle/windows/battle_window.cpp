@@ -11,7 +11,6 @@
 #include "data/game_config.h"
 #include "data/tables/battle_rows.h"
 #include "data/tables/table_manager.h"
-#include "engine/app/engine.h"
 #include "player/language/language_manager.h"
 #include "ui/common/rewards/reward_anim_window.h"
 
@@ -72,11 +71,6 @@ void EndChoice(BasePersenter &window) {
 	Battle().GetSystem<UISystem>().RefreshEquipList();
 	ReleaseTime(window);
 	Battle().SelectSkillEnd();
-}
-
-void KeepFromHaste(engine::ui::Element &choices) {
-	constexpr double longestHaste = 1.5;
-	choices.takesHasteFrom = choices.GetRoot().GetEngine().clock.Now(engine::TimeKind::Unscaled) + longestHaste;
 }
 
 void FlySilver(const engine::ui::Element &from) {

@@ -32,8 +32,6 @@ void ReleaseTime(JXLite::BasePersenter &window);
 // The same for a window that changes what is carried: skills and HUD follow when it closes.
 void BeginChoice(JXLite::BasePersenter &window);
 void EndChoice(JXLite::BasePersenter &window);
-// Whoever aims by tapping goes on with that for a moment, and hasn't seen yet what has come to choose from.
-void KeepFromHaste(engine::ui::Element &choices);
 
 void FlySilver(const engine::ui::Element &from); // to its counter; what it is worth is paid apart
 

@@ -49,7 +49,7 @@ void XFusionBallPresenter::ShowPage(std::string_view page) {
 void XFusionBallPresenter::ShowMainView(size_t evolutionNum, size_t mergeNum, int splitNum) {
 	using GameConfig::GlobalConfig::Q7GoldNumb;
 	ShowPage("main");
-	BattleWindow::KeepFromHaste(Child("Action_Main"));
+	Child("Action_Main").KeepFromHaste();
 	SetVisible("graph_merge", false);
 	SetVisible("graph_splite", false);
 	const Pane page = Inside("Action_Main");

@@ -51,7 +51,7 @@ XUpgradeAttrPresenter::XUpgradeAttrPresenter() : Window("X_UpgradeAttrWin", UILa
 void XUpgradeAttrPresenter::OnCreated() {
 	OnClick("btn_next", [this] { Next(); });
 	OnClick("sheet", [this] { Content().GetRoot().FireClick(Child("btn_next")); });
-	Child("Action").takesHasteFrom = 0; // nothing is chosen here
+	Child("Action").hearsQuickTaps = true; // nothing is chosen here
 }
 
 void XUpgradeAttrPresenter::OnOpened(const Args &args) {

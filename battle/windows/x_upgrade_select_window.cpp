@@ -113,7 +113,7 @@ void XUpgradeSelectPresenter::RefreshSelectItemView() {
 		cell.Transition("deal").Play(nullptr, 1, static_cast<float>(index) * DealSeconds);
 	});
 	Transition("read").Play();
-	BattleWindow::KeepFromHaste(Child("list_select_item"));
+	Child("list_select_item").KeepFromHaste(); // whoever aims by tapping goes on with that for a moment
 	if (_offer == scripted)
 		GuideManager::Ins().CheckAndDoGuide(GameConfig::Guide::Guide104);
 }

@@ -135,6 +135,17 @@ Rect Element::RootArea() const {
 
 // Touches
 
+bool Element::IsWithinReach() const {
+	for (const Element *around = this; around; around = around->_parent)
+		if (!around->_isTouchable)
+			return false;
+	return IsShown();
+}
+
+void Element::KeepFromHaste() {
+	seenFrom = _root.GetEngine().clock.Now(TimeKind::Unscaled) + QuickTaps::LongestHaste;
+}
+
 Element *Element::Hit(Vec2 local) {
 	const bool isInside = Rect{0, 0, _size.x, _size.y}.Contains(local);
 	return isInside && TakesTouches() ? this : nullptr;
@@ -175,6 +186,8 @@ bool Element::SetAttribute(std::string_view key, std::string_view value) {
 		isSolid = isYes;
 	else if (key == "touch")
 		_isTouchable = isYes;
+	else if (key == "way-out")
+		isWayOut = isYes;
 	else if (key == "grey")
 		_isGrey = isYes;
 	else if (key == "name")

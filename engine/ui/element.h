@@ -86,11 +86,13 @@ public:
 	bool IsTouchable() const { return _isTouchable; }
 	void SetTouchable(bool touchable) { _isTouchable = touchable; }
 	void SetEnabled(bool enabled) { _isTouchable = enabled, _isGrey = !enabled; }
-	// Whether it hears quick taps, each within half a second of the last, when it has come to lie under them: see
-	// Root::IsMeantFor. Until this moment it hears none, wherever they began, and from then on all. It holds for what
-	// is inside, too. Unscaled seconds.
-	std::optional<double> takesHasteFrom;
-	bool isBeside = false; // a pop-up, like its veil: the quick taps that have opened that aren't for this
+	bool IsWithinReach() const; // shown, and neither it nor what is around it is switched off
+
+	// Whom quick taps are for: see QuickTaps. The last two hold for what is inside, too.
+	bool isWayOut = false;		 // a window's cross, or the veil beside a pop-up
+	bool hearsQuickTaps = false; // also those that have laid it bare
+	void KeepFromHaste();		 // it has come by itself, and a hand that taps on hasn't seen it yet
+	double seenFrom = 0;		 // unscaled seconds
 
 	// Coordinates of the root and of this element's own box
 	Vec2 ToRoot(Vec2 local) const { return ToRootTransform() * local; }

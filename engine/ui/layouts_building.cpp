@@ -15,9 +15,10 @@ namespace {
 
 // Words that stand alone in a line and mean "...=yes". Any other word there is the element's name.
 bool IsFlag(std::string_view word) {
-	static constexpr std::string_view flags[] = {
-		"clip",	 "endless",	 "fill",   "fit",	 "free",	 "front",  "grey",	"hidden",  "light",	  "lines", "middle",
-		"paged", "password", "radial", "scroll", "selected", "shrink", "solid", "upwards", "virtual", "wrap"};
+	static constexpr std::string_view flags[] = {"clip",	 "endless", "fill",	   "fit",	   "free",	 "front",
+												 "grey",	 "hidden",	"light",   "lines",	   "middle", "paged",
+												 "password", "radial",	"scroll",  "selected", "shrink", "solid",
+												 "upwards",	 "virtual", "way-out", "wrap"};
 	return std::find(std::begin(flags), std::end(flags), word) != std::end(flags);
 }
 

@@ -1,7 +1,5 @@
 #include "engine/ui/root.h"
 
-#include <glm/geometric.hpp>
-
 #include "engine/app/engine.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
@@ -10,44 +8,12 @@
 namespace engine::ui {
 namespace {
 
-constexpr float Scatter = 60; // of taps on one place
-
 // The scrolling components around an element, the innermost first, until one is enough.
 template <class Visit> void EachScrolling(Element *from, Visit visit) {
 	for (Element *element = from; element; element = element->Parent())
 		if (auto *component = dynamic_cast<Component *>(element); component && component->GetScroller())
 			if (visit(*component))
 				return;
-}
-
-// What a touch or the keyboard began with may have been hidden or switched off since.
-bool IsWithinReach(const Element &element) {
-	for (const Element *around = &element; around; around = around->Parent())
-		if (!around->IsTouchable())
-			return false;
-	return element.IsShown();
-}
-
-// By names, which a list's rows share. Empty where no window is.
-std::string PlaceOf(const Element *element) {
-	return element ? PlaceOf(element->Parent()) + "/" + element->name : "";
-}
-
-// A lid or a panel only keeps touches from what is below.
-bool Answers(const Element *target) {
-	if (!target || !target->isSolid)
-		return true;
-	for (const Element *element = target; element; element = element->Parent())
-		if (!element->onClick.IsEmpty() || !element->onPress.IsEmpty())
-			return true;
-	return false;
-}
-
-std::optional<double> TakesHasteFrom(const Element *target) {
-	for (const Element *element = target; element; element = element->Parent())
-		if (element->takesHasteFrom)
-			return element->takesHasteFrom;
-	return std::nullopt;
 }
 
 }
@@ -110,10 +76,7 @@ void Root::HandleInput(const Input &input) {
 void Root::Press(Vec2 point) {
 	_pointer = point;
 	_touched = UnderPointer();
-	_isRepeated = IsTappingOn() && glm::distance(point, _lastTouch) < Scatter;
-	_isMeant = IsMeantFor(_touched.Get(), point);
-	if (_isMeant && Answers(_touched.Get()))
-		_tap = {_touched, PlaceOf(_touched.Get()), point};
+	_isMeant = _quickTaps.Press(_touched.Get(), point);
 	_isOverUi = _touched || !_isMeant;
 	_isPressed = true;
 	_isClickCancelled = !_isMeant;
@@ -129,27 +92,6 @@ void Root::Press(Vec2 point) {
 	TellTouched(TouchStep::Press);
 	if (isCaught)
 		CancelClick();
-}
-
-bool Root::IsTappingOn() const {
-	constexpr double pause = 0.5;
-	return _engine.clock.Now(TimeKind::Unscaled) < _lastTouchEnd + pause;
-}
-
-// Whoever taps on in one place hasn't seen yet what the taps have opened or laid bare there. A double click never means
-// it. Later ones may mean what fills the screen, as "Tap to continue" does, but a button, or what lies beside a pop-up,
-// only after a pause. Quick taps on one button all count, also where each makes its row anew.
-bool Root::IsMeantFor(const Element *target, Vec2 point) const {
-	constexpr double doubleClick = 0.3;
-	const double now = _engine.clock.Now(TimeKind::Unscaled);
-	const std::optional<double> takesHasteFrom = TakesHasteFrom(target);
-	if (IsTappingOn() && now < takesHasteFrom.value_or(now))
-		return false;
-	if (_tap.end < 0 || glm::distance(point, _tap.point) >= Scatter || PlaceOf(_top->Hit(_tap.point)) == _tap.place)
-		return true;
-	if (now < _tap.end + doubleClick)
-		return false;
-	return !_isRepeated || !target || (target->IsLarge() && !target->isBeside) || takesHasteFrom.has_value();
 }
 
 void Root::Move(Vec2 point) {
@@ -187,12 +129,9 @@ void Root::Release(Vec2 point) {
 		return false;
 	});
 	TellTouched(TouchStep::Release);
-	const double now = _engine.clock.Now(TimeKind::Unscaled);
 	if (!_scrolled && !_isKept)
-		_lastTouch = point, _lastTouchEnd = now;
-	if (!_isClickCancelled && _tap.target == _touched)
-		_tap.end = now;
-	if (_isClickCancelled || !_touched || !IsWithinReach(*_touched))
+		_quickTaps.Release(_touched.Get(), point, !_isClickCancelled);
+	if (_isClickCancelled || !_touched || !_touched->IsWithinReach())
 		return;
 	constexpr float slack = 24; // a thumb rolls a little while it lifts
 	const Vec2 local = _touched->FromRoot(point), size = _touched->Size();
@@ -262,10 +201,9 @@ void Root::Arrange(Element &top) {
 }
 
 void Root::Update(float unscaledSeconds) {
-	if (_focus && !IsWithinReach(*_focus))
+	if (_focus && !_focus->IsWithinReach())
 		SetFocus(nullptr);
-	if (_tap.target && _tap.target->IsWithin(*_top) && !IsWithinReach(*_tap.target))
-		_tap.place.reset(); // what comes there, be it the same window, has something else to say
+	_quickTaps.Update();
 	_top->Update(unscaledSeconds);
 	ArrangeNow();
 }

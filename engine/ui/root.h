@@ -2,13 +2,13 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/ui/component.h"
 #include "engine/ui/layouts.h"
+#include "engine/ui/quick_taps.h"
 
 namespace engine {
 class Engine;
@@ -54,9 +54,7 @@ public:
 
 	void CancelClick(); // what is pressed now will not be clicked
 
-	// Quick taps: each within half a second of the last
-	bool IsTappingOn() const;						// another one now would belong to them
-	bool IsRepeated() const { return _isRepeated; } // the running one does, and its place is that of the last
+	const QuickTaps &GetQuickTaps() const { return _quickTaps; }
 
 	// What a finger would do: the pressed look for a moment, and the handlers if wanted.
 	void FireClick(Element &element, bool runHandlers = true);
@@ -86,7 +84,6 @@ private:
 	void Release(Vec2 point);
 	void Scroll(Vec2 point);
 	void Click(Element &element);
-	bool IsMeantFor(const Element *target, Vec2 point) const;
 	void TellTouched(TouchStep step);
 	void Tell(Element *innermost, TouchStep step);
 
@@ -97,18 +94,9 @@ private:
 	Ref<Element> _touched, _sender, _focus;
 	Ref<Component> _scrolled; // owns the running touch
 	Vec2 _pointer{0, 0};
-	struct Tap {
-		Ref<Element> target;
-		std::optional<std::string> place; // the target's, by names; none once it has gone
-		Vec2 point{0, 0};
-		double end = -1; // seconds; before it is lifted, and of a scroll, there is none
-	};
-	Tap _tap;				   // the last one that was meant for something that answers
-	Vec2 _lastTouch{0, 0};	   // of any kind but a scroll
-	double _lastTouchEnd = -1; // seconds
-	bool _isMeant = true;	   // the touch, for what it meets; otherwise it can only scroll
-	bool _isRepeated = false, _isPressed = false, _isOverUi = false, _isStopped = false, _isKept = false,
-		 _isClickCancelled = false;
+	QuickTaps _quickTaps{*this};
+	bool _isMeant = true; // the touch, for what it meets; otherwise it can only scroll
+	bool _isPressed = false, _isOverUi = false, _isStopped = false, _isKept = false, _isClickCancelled = false;
 	bool _isArranging = false;
 };
 

@@ -9,7 +9,7 @@ class CardPresenter : public JXLite::Window<> {
 public:
 	CardPresenter() : Window("CardWin", JXLite::UILayer::TopWin) {}
 
-	void OnCreated() override { ContinueOn({"mask"}); }
+	void OnCreated() override { CloseOn({"mask"}); }
 	void OnOpened(const JXLite::Args &args) override;
 };
 

@@ -9,7 +9,7 @@ class CardsPresenter : public JXLite::Window<> {
 public:
 	CardsPresenter() : Window("CardsWin", JXLite::UILayer::TopWin) {}
 
-	void OnCreated() override { ContinueOn({"mask", "list"}); }
+	void OnCreated() override { CloseOn({"mask", "list"}); }
 	void OnOpened(const JXLite::Args &args) override;
 };
 

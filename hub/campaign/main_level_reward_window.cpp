@@ -55,7 +55,7 @@ MainLevelRewardPresenter::MainLevelRewardPresenter() : Window("MainLevelReward",
 void MainLevelRewardPresenter::OnCreated() {
 	CloseOn({"btn_close", "btn_mask"});
 	OnClick("btn_confirm", [this] { GetReward(); });
-	Child("btn_confirm").takesHasteFrom = 0; // one box after the other, through what each has held
+	Child("btn_confirm").hearsQuickTaps = true; // one box after the other, through what each has held
 	Carousel().Scrolling().onScroll.Add(*this, [this] { DoSpecialEffect(); });
 	Carousel().onRowClick.Add(*this, [this](int box, engine::ui::Component &) {
 		if (IsInSight(box))

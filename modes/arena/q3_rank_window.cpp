@@ -139,7 +139,7 @@ void Q3RankPresenter::SetLab(Pane cell, const RankItem &item) {
 	SetStretch(cell, item);
 	CommonTools::CreatEffect(cell.Child<engine::ui::Graph>("effect"), "prize-glitter");
 	cell.Content().onClick.Set([this, id = rank.ID] { OnRankItemClickNew(id); });
-	cell.Content().takesHasteFrom = 0; // claims at most
+	cell.Content().hearsQuickTaps = true; // claims at most
 }
 
 void Q3RankPresenter::OnRankItemClickNew(int rankId) {

@@ -47,7 +47,7 @@ engine::Task<> SeasonRankResetPresenter::ShowResetAnim(int baseCups, int resetCu
 	Child<Graph>("last_season/effect").ClearContent();
 	co_await Transition("act_main/reset2").Show();
 	SetPage("step", "done");
-	ContinueOn({"mask"});
+	CloseOn({"mask"});
 }
 
 engine::Task<> SeasonRankResetPresenter::CarryOver(int baseCups, int resetCups) {

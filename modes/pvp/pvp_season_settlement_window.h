@@ -11,7 +11,7 @@ public:
 	PvPSeasonSettlementPresenter()
 		: Window("PvPSeasonSettlementWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}
 
-	void OnCreated() override { ContinueOn({"btn_mask"}); }
+	void OnCreated() override { CloseOn({"btn_mask"}); }
 	void OnOpened(const JXLite::Args &args) override;
 };
 

@@ -21,7 +21,7 @@ public:
 	TreasureChestDetailPresenter()
 		: Window("TreasureChestDetailWin", JXLite::UILayer::PopWin, JXLite::CacheTime::Max) {}
 
-	void OnCreated() override { ContinueOn({"btn_mask"}); }
+	void OnCreated() override { CloseOn({"btn_mask"}); }
 };
 
 }

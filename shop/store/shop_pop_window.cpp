@@ -134,7 +134,7 @@ void ShopPopPresenter::RevealOne(const ShopPopItem &card, BoxType type, BoxRevea
 	_once->OnClick("btn_again", [this, type] { OnAgainClick(type); });
 	manner.drops = std::exchange(_showDown, true);
 	// Whoever has tapped it may go on with that, though the last box comes in between.
-	_once->Child("btn_again").takesHasteFrom = manner.drops ? std::nullopt : std::optional(0.0);
+	_once->Child("btn_again").hearsQuickTaps = !manner.drops;
 	manner.offersAgain = ShopManager::Ins().GetKeyOpenings(box) > 0;
 	_once->ShowOne(card, type, manner);
 }

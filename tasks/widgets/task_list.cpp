@@ -65,7 +65,7 @@ void TaskList::Fill(Pane row, SubTaskType type, const TaskItem &task) {
 
 void TaskList::OnTap(Pane row, SubTaskType type, TaskItem task) {
 	// "Go" slides under a finger that claims one task after the other.
-	const bool isStray = task.State == TaskState::Skip && _list.GetRoot().IsRepeated();
+	const bool isStray = task.State == TaskState::Skip && _list.GetRoot().GetQuickTaps().IsRepeated();
 	if (isStray || Now() - _lastTap < TapPauseSeconds)
 		return;
 	_lastTap = Now();

@@ -134,7 +134,7 @@ TEST_F(UiTouchTest, WhoTapsOnInOnePlaceHitsNoButtonBehindIt) {
 	};
 	tapEvery(0.35f, 2);
 	EXPECT_FALSE(main.Child("second").IsVisible()) << "what fills the screen hears every tap";
-	tapEvery(0.35f, 10);
+	tapEvery(0.35f, 3);
 	EXPECT_EQ(Clicks(send), 0);
 	Tap(main.Child("other"));
 	EXPECT_EQ(Clicks(main.Child("other")), 1) << "another place is another matter";
@@ -142,17 +142,57 @@ TEST_F(UiTouchTest, WhoTapsOnInOnePlaceHitsNoButtonBehindIt) {
 	tapEvery(0.1f, 3);
 	EXPECT_EQ(Clicks(send), 3) << "and so is what one turns to from there";
 
-	main.Child("first").SetVisible(true);
-	tapEvery(0.35f, 2);
+	const auto bury = [&] {
+		Wait(0.5f);
+		main.Child("second").SetVisible(true), main.Child("first").SetVisible(true);
+	};
+	bury();
+	tapEvery(0.35f, 3);
 	Wait(0.25f);
 	tapEvery(0.1f, 3);
 	EXPECT_EQ(Clicks(send), 6) << "after a pause all count again";
 
-	Wait(0.4f);
-	main.Child("first").SetVisible(true);
-	send.takesHasteFrom = 0;
-	tapEvery(0.35f, 2);
-	EXPECT_EQ(Clicks(send), 7) << "it does no harm";
+	bury();
+	tapEvery(0.35f, 5);
+	EXPECT_EQ(Clicks(send), 6);
+	tapEvery(0.35f, 1);
+	EXPECT_EQ(Clicks(send), 7) << "whoever taps it for a second means it";
+
+	bury();
+	send.hearsQuickTaps = true;
+	tapEvery(0.35f, 3);
+	EXPECT_EQ(Clicks(send), 8) << "it does no harm";
+}
+
+TEST_F(UiTouchTest, WhoLeavesAPopUpByASingleTapMeansWhatHeTurnsTo) {
+	Component &main = Show("button open at=0,1000 size=200\nbutton send size=200\nbutton veil fill way-out\n"
+						   "button cross size=200 way-out");
+	Element &send = main.Child("send"), &veil = main.Child("veil"), &cross = main.Child("cross");
+	Count(send);
+	for (Element *way : {&veil, &cross})
+		way->onClick.Add([way] { way->SetVisible(false); });
+	const auto tapEvery = [&](float seconds, int times) {
+		for (int tap = 0; tap < times; ++tap) {
+			Tap({100, 100});
+			Wait(seconds);
+		}
+		Wait(0.5f);
+		veil.SetVisible(true);
+	};
+	tapEvery(0.35f, 3);
+	EXPECT_EQ(Clicks(send), 1) << "by the cross, by the veil, and on";
+	tapEvery(0.1f, 3);
+	EXPECT_EQ(Clicks(send), 1) << "a double click isn't for it";
+	tapEvery(0.25f, 3);
+	EXPECT_EQ(Clicks(send), 2);
+
+	veil.SetVisible(false);
+	main.Child("open").onClick.Add([&] { veil.SetVisible(true); });
+	for (int tap = 0; tap < 3; ++tap) {
+		Tap({100, 1100});
+		Wait(0.35f);
+	}
+	EXPECT_TRUE(veil.IsVisible()) << "the taps that have opened a pop-up don't close it";
 }
 
 TEST_F(UiTouchTest, ChoicesWaitForAHandThatTapsOn) {
@@ -161,7 +201,7 @@ TEST_F(UiTouchTest, ChoicesWaitForAHandThatTapsOn) {
 	Count(card);
 	const auto deal = [&] {
 		cards.SetVisible(true);
-		cards.takesHasteFrom = engine.clock.Now(engine::TimeKind::Unscaled) + 1.5;
+		cards.KeepFromHaste();
 	};
 	Tap({900, 300}); // into the world, as all before
 	deal();

@@ -97,7 +97,7 @@ bool StandsAside(Player &player, int guideId) {
 const std::vector<int> &ReachOffer(Player &player) {
 	constexpr int mostFrames = 180;
 	for (int frame = 0; frame < mostFrames; ++frame, player.Frame()) {
-		if (player.Engine().ui.IsTappingOn())
+		if (player.Engine().ui.GetQuickTaps().AreGoingOn())
 			continue;
 		if (const auto *window = Shown<XUpgradeSelectPresenter>())
 			return window->Offered();
@@ -174,7 +174,7 @@ void AutoPlayer::Step(Player &player) {
 		return;
 	}
 	const bool isHeld = GameManager::Ins()->GetCurTimeSpeedState() == TimeSpeedState::Pause;
-	if (isHeld && player.Engine().ui.IsTappingOn()) {
+	if (isHeld && player.Engine().ui.GetQuickTaps().AreGoingOn()) {
 		_secondsToWait = 0; // there is something to read first
 		return;
 	}

@@ -45,7 +45,7 @@ RewardPopPresenter::RewardPopPresenter() : Window("RewardPopWin", UILayer::Rewar
 
 void RewardPopPresenter::OnCreated() {
 	OnClick("btn_mask", [this] { IsPoppingIn() ? SkipPopIn() : CloseWin(); });
-	Child("list_reward1").takesHasteFrom = 0;
+	Child("list_reward1").hearsQuickTaps = true;
 	CommonTools::CreatEffect(Child<Graph>("glitter"), "prize-glitter", 0, true);
 	CommonTools::CreatEffect(Child<Graph>("burst"), "chest-burst", 0, true);
 }
@@ -85,7 +85,7 @@ void RewardPopPresenter::SetSumView(const std::vector<RewardShow> &rewards) {
 			if (IsPoppingIn())
 				return;
 			// Who taps on to get rid of the list isn't asking what its items are.
-			Content().GetRoot().IsRepeated() ? CloseWin() : PopUpTools::ShowPopUp(id, 1);
+			Content().GetRoot().GetQuickTaps().IsRepeated() ? CloseWin() : PopUpTools::ShowPopUp(id, 1);
 		});
 	}
 	list.ScrollToRow(0);
