@@ -86,7 +86,8 @@ void ProsperityUpgradePresenter::OnCloseClick() {
 }
 
 void ProsperityUpgradePresenter::OnClosed() {
-	_levels.clear();
+	for (const int level : std::exchange(_levels, {})) // the player has left as it opened, and sees it once back
+		Celebrate(level);
 	if (auto *city = VadoZavu::UIMgr().GetWindow<CityPresenter>())
 		city->RefreshAllBtn(); // the new level may have opened something
 }
