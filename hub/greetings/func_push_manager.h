@@ -52,7 +52,11 @@ public:
 	template <class Presenter>
 	FuncWindowObj &Register(GameConfig::EnterGamePopView kind, EPushType pushType, std::string id = {}) {
 		const auto show = [](JXLite::Args args) {
-			return JXLite::VadoZavu::UIMgr().ShowWindowAsync<Presenter>(std::move(args));
+			JXLite::UIManager &windows = JXLite::VadoZavu::UIMgr();
+			engine::Task<> closed = windows.ShowWindowAsync<Presenter>(std::move(args));
+			if (const auto *window = windows.GetWindow<Presenter>())
+				window->Content().KeepFromHaste(); // its price may lie where a hand taps on
+			return closed;
 		};
 		return Add({std::move(id), kind, pushType, std::string(engine::SimpleName<Presenter>()), show});
 	}
