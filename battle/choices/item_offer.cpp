@@ -59,26 +59,48 @@ bool DrawsBall(int fightLevel) {
 
 std::vector<int> ItemOffer::Draw(int fightLevel, const std::vector<int> &scripted) const {
 	constexpr size_t size = DOvidConfig::RandomItemNum;
-	std::vector<int> balls = GetBallRandomPool(), props = GetPropRandomPool(), offer;
+	Pools pools = GetPools();
+	std::vector<int> offer;
 	for (const int id : scripted)
-		if (Has(balls, id) || Has(props, id))
+		if (Has(pools.balls, id) || Has(pools.props, id))
 			offer.push_back(id);
 	if (offer.size() >= size)
 		return offer;
 
-	if (offer.size() + balls.size() + props.size() <= size) {
-		offer.insert(offer.end(), balls.begin(), balls.end());
-		offer.insert(offer.end(), props.begin(), props.end());
+	if (offer.size() + pools.balls.size() + pools.props.size() <= size) {
+		offer.insert(offer.end(), pools.balls.begin(), pools.balls.end());
+		offer.insert(offer.end(), pools.props.begin(), pools.props.end());
 		offer.resize(size, GameConfig::CombatCoin);
 	}
-	while (offer.size() < size) {
-		const bool isBall = DrawsBall(fightLevel) ? !balls.empty() : props.empty();
-		offer.push_back(TakeFrom(isBall ? balls : props));
+	while (offer.size() < size)
+		offer.push_back(TakeFrom(pools, fightLevel));
+	return offer;
+}
+
+std::vector<int> ItemOffer::DrawAnother(int fightLevel, const std::vector<int> &last) const {
+	std::vector<int> offer = Draw(fightLevel);
+	if (std::ranges::is_permutation(offer, last)) {
+		Pools others = GetPools(last);
+		offer.back() = TakeFrom(others, fightLevel);
 	}
 	return offer;
 }
 
-int ItemOffer::TakeFrom(std::vector<int> &pool) const {
+bool ItemOffer::HasOthers(const std::vector<int> &last) const {
+	const Pools others = GetPools(last);
+	return !others.balls.empty() || !others.props.empty();
+}
+
+ItemOffer::Pools ItemOffer::GetPools(const std::vector<int> &without) const {
+	Pools pools{GetBallRandomPool(), GetPropRandomPool()};
+	for (std::vector<int> *pool : {&pools.balls, &pools.props})
+		std::erase_if(*pool, [&](int id) { return Has(without, id); });
+	return pools;
+}
+
+int ItemOffer::TakeFrom(Pools &pools, int fightLevel) const {
+	const bool isBall = DrawsBall(fightLevel) ? !pools.balls.empty() : pools.props.empty();
+	std::vector<int> &pool = isBall ? pools.balls : pools.props;
 	std::vector<int> weights;
 	for (const int id : pool) {
 		const bool isCarried = Holds(_carried.SelectedBalls, id) || Holds(_carried.SelectedProps, id);

@@ -14,6 +14,9 @@ public:
 
 	// `scripted` comes first, as far as it can be had; what is drawn beside it may repeat it.
 	std::vector<int> Draw(int fightLevel, const std::vector<int> &scripted = {}) const;
+	// In place of the last one, from which it differs in one card at least. There must be another one.
+	std::vector<int> DrawAnother(int fightLevel, const std::vector<int> &last) const;
+	bool HasOthers(const std::vector<int> &last) const;
 
 	std::vector<int> GetBallRandomPool() const;
 	std::vector<int> GetPropRandomPool() const;
@@ -21,7 +24,11 @@ public:
 	std::vector<int> GetBallCarryList(int itemId) const; // the carried balls with which it would grow
 
 private:
-	int TakeFrom(std::vector<int> &pool) const;
+	struct Pools {
+		std::vector<int> balls, props;
+	};
+	Pools GetPools(const std::vector<int> &without = {}) const;
+	int TakeFrom(Pools &pools, int fightLevel) const;
 
 	const SelectedSystem &_carried;
 };

@@ -106,6 +106,12 @@ void XUpgradeSelectPresenter::RefreshSelectItemView() {
 		_scriptedOffers.pop_front();
 	}
 	_offer = ItemOffer(BattleWindow::Carried()).Draw(_left.startLevel, scripted);
+	ShowOffer();
+	if (_offer == scripted)
+		GuideManager::Ins().CheckAndDoGuide(GameConfig::Guide::Guide104);
+}
+
+void XUpgradeSelectPresenter::ShowOffer() {
 	FillList("list_select_item", _offer.size(), [this](int index, Pane cell) {
 		const int id = _offer[static_cast<size_t>(index)];
 		FillCard(cell, id);
@@ -114,8 +120,6 @@ void XUpgradeSelectPresenter::RefreshSelectItemView() {
 	});
 	Transition("read").Play();
 	Child("list_select_item").KeepFromHaste(); // whoever aims by tapping goes on with that for a moment
-	if (_offer == scripted)
-		GuideManager::Ins().CheckAndDoGuide(GameConfig::Guide::Guide104);
 }
 
 void XUpgradeSelectPresenter::FillCard(Pane cell, int id) {
@@ -148,19 +152,25 @@ int XUpgradeSelectPresenter::GetRefreshNeedPrice() const {
 
 void XUpgradeSelectPresenter::RefreshResView() const {
 	const int silver = BattleWindow::Player().SilverCoin, price = GetRefreshNeedPrice();
-	SetPage("Button_Refresh/state", price == 0 ? "free" : silver >= price ? "affordable" : "dear");
+	const bool hasOthers = ItemOffer(BattleWindow::Carried()).HasOthers(_offer);
+	const char *state = !hasOthers ? "spent" : price == 0 ? "free" : silver >= price ? "affordable" : "dear";
+	SetPage("Button_Refresh/state", state);
 	SetText("Button_Refresh/text_num", std::to_string(price));
 	SetTitle("lab_hasRes", std::to_string(silver));
 }
 
 void XUpgradeSelectPresenter::OnRefreshBtnClick() {
+	const ItemOffer rules(BattleWindow::Carried());
+	if (!rules.HasOthers(_offer))
+		return SimTools::ShowStringTipHud("upgrade_view_15");
 	const int price = GetRefreshNeedPrice();
 	if (!BattleWindow::Player().CheckSliverIsEnough(price))
 		return SimTools::ShowStringTipHud("upgrade_view_7");
 	BattleWindow::Player().AddSilverCoin(-price);
 	++_refreshPriceTimes;
 	RefreshResView();
-	RefreshSelectItemView();
+	_offer = rules.DrawAnother(_left.startLevel, _offer);
+	ShowOffer();
 }
 
 void XUpgradeSelectPresenter::Pick(Pane cell, int id) {

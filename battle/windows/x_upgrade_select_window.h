@@ -34,6 +34,7 @@ public:
 private:
 	void ShowPick();
 	void RefreshSelectItemView();
+	void ShowOffer();
 	static void FillCard(JXLite::Pane cell, int id);
 	void RefreshResView() const;
 	void OnRefreshBtnClick();

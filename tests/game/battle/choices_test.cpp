@@ -102,7 +102,14 @@ protected:
 		Settle();
 	}
 
-	const std::string card = "X_UpgradeSelectWin/list_select_item/0", fusion = "X_FusionBallWin/";
+	void LevelUp() {
+		Keeper().ChangeUpgradeExp(1000);
+		Settle();
+		Tap("X_UpgradeAttrWin/text_old_lv"); // all of the sheet leads on
+	}
+
+	const std::string card = "X_UpgradeSelectWin/list_select_item/0", newOffer = "X_UpgradeSelectWin/Button_Refresh",
+					  fusion = "X_FusionBallWin/";
 };
 
 TEST_F(ChoicesTest, ThePassGainsFromBattlesOnlyInASeasonAndUpToTheDaysLimit) {
@@ -248,27 +255,40 @@ TEST_F(ChoicesTest, OffersHoldWhatCanStillBeTakenOrRaised) {
 	EXPECT_EQ(rules.Draw(2), (Ids{2, 6, Main::GameConfig::CombatCoin}));
 }
 
-TEST_F(ChoicesTest, NewOffersGetDearerOverTheBattleAndTheLastPickCountsOnce) {
-	Carry({{1, 3}, {2, 3}, {3, 3}, {4, 3}, {11, 3}, {12, 3}, {13, 3}, {14, 3}});
-	const auto levelUp = [&] {
-		Keeper().ChangeUpgradeExp(1000);
-		Settle();
-		Tap("X_UpgradeAttrWin/text_old_lv"); // all of the sheet leads on
-	};
-	levelUp();
-	Tap("X_UpgradeSelectWin/Button_Refresh"); // free
+TEST_F(ChoicesTest, ANewOfferIsNeverTheLastOne) {
+	const ItemOffer rules(Carried());
+	Carry({{1, 1}, {2, 1}, {3, 1}, {4, 3}, {11, 1}, {12, 3}, {13, 3}, {14, 3}}); // four cards to draw three from
+	Ids last = rules.Draw(1);
+	for (int draw = 0; draw < 50; ++draw) {
+		const Ids next = rules.DrawAnother(1, last);
+		EXPECT_EQ(std::set(next.begin(), next.end()).size(), 3u);
+		EXPECT_FALSE(std::ranges::is_permutation(next, last));
+		last = next;
+	}
+}
+
+TEST_F(ChoicesTest, NewOffersGetDearerOverTheBattle) {
+	LevelUp();
+	Tap(newOffer); // free
 	const int price = Open<XUpgradeSelectPresenter>()->GetRefreshNeedPrice();
 	ASSERT_GT(price, 0);
-	Tap("X_UpgradeSelectWin/Button_Refresh");
+	Tap(newOffer);
 	EXPECT_EQ(Open<XUpgradeSelectPresenter>()->GetRefreshNeedPrice(), price) << "without silver";
+	Keeper().AddSilverCoin(price);
+	Tap(newOffer);
+	EXPECT_EQ(Keeper().SilverCoin, 0);
+}
 
+TEST_F(ChoicesTest, WhereNothingElseIsLeftANewOfferCostsNothingAndTheLastPickCountsOnce) {
+	Carry({{1, 3}, {2, 3}, {3, 3}, {4, 3}, {11, 3}, {12, 3}, {13, 3}, {14, 3}});
+	LevelUp();
+	Tap(newOffer);
+	EXPECT_EQ(Open<XUpgradeSelectPresenter>()->Controller("Button_Refresh/state").PageName(), "spent");
+	EXPECT_EQ(Open<XUpgradeSelectPresenter>()->GetRefreshNeedPrice(), 0) << "nor does the next one get dearer";
 	player.Engine().ui.FireClick(player.Find(card));
 	player.Engine().ui.FireClick(player.Find(card));
 	Settle();
 	EXPECT_EQ(Keeper().SilverCoin, 100);
-	levelUp();
-	Tap("X_UpgradeSelectWin/Button_Refresh");
-	EXPECT_EQ(Keeper().SilverCoin, 100 - price);
 }
 
 TEST_F(ChoicesTest, GrownBallFusesAndTheStatisticsShowWhatWentIntoIt) {

@@ -69,8 +69,8 @@ void Fuse(Player &player, const Recipe &recipe) {
 }
 
 bool CanBuyNewOffer(Player &player) {
-	return player.Find("X_UpgradeSelectWin/Button_Refresh").IsShown() &&
-		   Shown<XUpgradeSelectPresenter>()->Controller("Button_Refresh/state").PageName() != "dear";
+	const std::string &state = Shown<XUpgradeSelectPresenter>()->Controller("Button_Refresh/state").PageName();
+	return player.Find("X_UpgradeSelectWin/Button_Refresh").IsShown() && (state == "free" || state == "affordable");
 }
 
 // Where to aim: at the monster, or at its flank as a wall mirrors it; the nearer one, if a ball fits between.
