@@ -64,9 +64,12 @@ void TaskList::Fill(Pane row, SubTaskType type, const TaskItem &task) {
 }
 
 void TaskList::OnTap(Pane row, SubTaskType type, TaskItem task) {
+	using engine::ui::QuickTaps;
+	const double pause = Now() - _lastTap;
 	// "Go" slides under a finger that claims one task after the other.
-	const bool isStray = task.State == TaskState::Skip && _list.GetRoot().GetQuickTaps().IsRepeated();
-	if (isStray || Now() - _lastTap < TapPauseSeconds)
+	const bool isStray =
+		task.State == TaskState::Skip && _list.GetRoot().GetQuickTaps().IsRepeated() && pause < QuickTaps::LongestHaste;
+	if (isStray || pause < TapPauseSeconds)
 		return;
 	_lastTap = Now();
 	if (!TaskManager::Ins().TaskBtnClick(type, task.TaskId, &row.Child("list_reward")))
