@@ -88,7 +88,7 @@ public:
 	void SetEnabled(bool enabled) { _isTouchable = enabled, _isGrey = !enabled; }
 	bool IsWithinReach() const; // shown, and neither it nor what is around it is switched off
 
-	// Whom quick taps are for: see QuickTaps. The last two hold for what is inside, too.
+	// Whom quick taps are for: see QuickTaps. All but the first hold for what is inside, too.
 	bool isWayOut = false;		 // a window's cross, or the veil beside a pop-up
 	bool hearsQuickTaps = false; // also those that have laid it bare
 	void KeepFromHaste();		 // it has come by itself, and a hand that taps on hasn't seen it yet

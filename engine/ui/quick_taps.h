@@ -43,7 +43,7 @@ private:
 		Ref<Element> target;
 		std::optional<std::string> place; // the target's, by names; none once it has gone
 		Vec2 point{0, 0};
-		bool isFarewell = false; // it leaves a window, and is the first there
+		bool isFarewell = false; // it leaves a window, as the first there or after another such
 		double end = -1;		 // seconds; before it is lifted, and of a scroll, there is none
 	} _tap;						 // the last one that was meant for something that answers
 	struct {
