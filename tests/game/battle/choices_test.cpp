@@ -107,6 +107,7 @@ protected:
 		Settle();
 		Tap("X_UpgradeAttrWin/text_old_lv"); // all of the sheet leads on
 	}
+	int Price() { return Open<XUpgradeSelectPresenter>()->GetRefreshNeedPrice(); }
 
 	const std::string card = "X_UpgradeSelectWin/list_select_item/0", newOffer = "X_UpgradeSelectWin/Button_Refresh",
 					  fusion = "X_FusionBallWin/";
@@ -267,28 +268,37 @@ TEST_F(ChoicesTest, ANewOfferIsNeverTheLastOne) {
 	}
 }
 
-TEST_F(ChoicesTest, NewOffersGetDearerOverTheBattle) {
+TEST_F(ChoicesTest, NewOffersGetDearerOverTheBattleAndTheLastPickCountsOnce) {
 	LevelUp();
 	Tap(newOffer); // free
-	const int price = Open<XUpgradeSelectPresenter>()->GetRefreshNeedPrice();
+	const int price = Price();
 	ASSERT_GT(price, 0);
 	Tap(newOffer);
-	EXPECT_EQ(Open<XUpgradeSelectPresenter>()->GetRefreshNeedPrice(), price) << "without silver";
-	Keeper().AddSilverCoin(price);
-	Tap(newOffer);
-	EXPECT_EQ(Keeper().SilverCoin, 0);
-}
+	EXPECT_EQ(Price(), price) << "without silver";
 
-TEST_F(ChoicesTest, WhereNothingElseIsLeftANewOfferCostsNothingAndTheLastPickCountsOnce) {
-	Carry({{1, 3}, {2, 3}, {3, 3}, {4, 3}, {11, 3}, {12, 3}, {13, 3}, {14, 3}});
-	LevelUp();
-	Tap(newOffer);
-	EXPECT_EQ(Open<XUpgradeSelectPresenter>()->Controller("Button_Refresh/state").PageName(), "spent");
-	EXPECT_EQ(Open<XUpgradeSelectPresenter>()->GetRefreshNeedPrice(), 0) << "nor does the next one get dearer";
 	player.Engine().ui.FireClick(player.Find(card));
 	player.Engine().ui.FireClick(player.Find(card));
 	Settle();
-	EXPECT_EQ(Keeper().SilverCoin, 100);
+	EXPECT_EQ(Carried().SelectedBalls.size() + Carried().SelectedProps.size(), 1u);
+	Keeper().AddSilverCoin(100);
+	LevelUp();
+	Tap(newOffer);
+	EXPECT_EQ(Keeper().SilverCoin, 100 - price);
+}
+
+TEST_F(ChoicesTest, ANewOfferCostsNothingWhereNothingElseIsLeft) {
+	Carry({{1, 2}, {2, 2}, {3, 2}, {4, 3}, {11, 3}, {12, 3}, {13, 3}, {14, 2}});
+	LevelUp();
+	Tap(newOffer); // free
+	Tap(card);	   // three are left to raise
+	Keeper().AddSilverCoin(1000);
+	LevelUp();
+	const int price = Price();
+	ASSERT_GT(price, 0);
+	Tap(newOffer);
+	EXPECT_EQ(Open<XUpgradeSelectPresenter>()->Controller("Button_Refresh/state").PageName(), "spent");
+	EXPECT_EQ(Keeper().SilverCoin, 1000);
+	EXPECT_EQ(Price(), price);
 }
 
 TEST_F(ChoicesTest, GrownBallFusesAndTheStatisticsShowWhatWentIntoIt) {
