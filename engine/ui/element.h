@@ -1,7 +1,6 @@
 #pragma once
 
 #include <any>
-#include <optional>
 #include <string>
 #include <string_view>
 
